@@ -1,6 +1,6 @@
 using Engine;
 
-// The build calls this for every program that ships the content: where it lies, and where its packed form goes.
+// The build runs this for every program that ships the content, with the folder of the content and the one for its packed form.
 if (args is not [var content, var output])
 {
     Console.Error.WriteLine("Packing CONTENT OUTPUT");
@@ -14,7 +14,7 @@ try
 }
 catch (InvalidDataException e)
 {
-    // In the form that the build shows as an error of its own.
+    // The build shows a line of this form as an error of its own.
     Console.Error.WriteLine($"{content} : error CONTENT : {e.Message}");
     return 1;
 }

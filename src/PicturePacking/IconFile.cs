@@ -5,11 +5,11 @@ using Svg.Skia;
 
 namespace Engine;
 
-/// <summary>One drawing in all sizes in which a desktop shows a program: as Windows wants it, or macOS.</summary>
+/// <summary>Draws a program's icon in all sizes in which a desktop shows it, in the format of Windows or of macOS.</summary>
 internal static class IconFile
 {
     private static readonly int[] WindowsSizes = [16, 20, 24, 32, 40, 48, 64, 256];
-    /// <summary>Some sizes come twice: for a screen with small pixels they stand in for one of half their size.</summary>
+    /// <summary>The entries of the macOS file. Sizes that come twice are also used for half their size, on screens with small pixels.</summary>
     private static readonly (string Type, int Size)[] MacSizes =
         [("icp4", 16), ("icp5", 32), ("ic11", 32), ("ic12", 64), ("ic07", 128), ("ic13", 256), ("ic08", 256), ("ic14", 512), ("ic09", 512), ("ic10", 1024)];
 

@@ -1,7 +1,7 @@
 using Engine;
 
-// The build calls this for every program that is published: where the drawings lie, and where their compiled form goes. And for
-// the file that shows the program on a player's desk.
+// The build runs this for every program that is published, with the folder of the drawings and the one for their compiled form. With "icon" it writes
+// the file that shows the program on the desktop.
 if (args is ["icon", var icon, var file])
 {
     IconFile.Write(icon, file);

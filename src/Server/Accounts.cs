@@ -7,11 +7,11 @@ using Microsoft.IdentityModel.Tokens;
 
 namespace Lumora.Server;
 
-/// <summary>Who is who. The device id is a player's only credential: its hash is kept, and nothing else is done with it.</summary>
+/// <summary>Logs players in and renames them. The device id is a player's only credential, and nothing but its hash is kept.</summary>
 internal sealed class Accounts(Database database, Newcomers newcomers, string serverKey, string signingSecret, TimeProvider time)
 {
     public sealed record Login(string ServerKey, string DeviceId);
-    /// <summary>The game also sends a user name. That is its device id, and is not read.</summary>
+    /// <summary>The new name. The game also sends a user name, which is its device id and is not read.</summary>
     public sealed record Update(string DisplayName);
 
     private const string Issuer = "Lumora";
@@ -36,7 +36,7 @@ internal sealed class Accounts(Database database, Newcomers newcomers, string se
         };
         options.Events = new()
         {
-            // A token outlives a database that was thrown away.
+            // A valid token may come from a database that has been deleted since.
             OnTokenValidated = context =>
             {
                 if (database.Read("SELECT 1 FROM players WHERE id = $1", static _ => true, PlayerOf(context.Principal!)) is [])
@@ -46,7 +46,7 @@ internal sealed class Accounts(Database database, Newcomers newcomers, string se
         };
     }
 
-    /// <summary>A device that is new becomes a new player.</summary>
+    /// <summary>Logs a device in. A device that is new becomes a new player.</summary>
     public async Task<IResult> LogIn(HttpContext context, Login login)
     {
         if (!CryptographicOperations.FixedTimeEquals(Hash(login.ServerKey), Hash(serverKey)))

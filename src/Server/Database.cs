@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 namespace Lumora.Server;
 
 /// <summary>
-/// One SQLite file. Changes are made in <see cref="Turns"/>, and whoever reads waits for none: she sees what was there when she began.
+/// One SQLite file. Changes are made one at a time, in <see cref="Turns"/>. Reading waits for none of them and sees what was there when it began.
 /// Values reach a query only as its parameters $1, $2 and so on, and a change is on the disk when its call returns.
 /// </summary>
 internal sealed class Database : IDisposable
@@ -63,14 +63,14 @@ internal sealed class Database : IDisposable
         _reading = new SqliteConnectionStringBuilder { DataSource = file, Mode = SqliteOpenMode.ReadOnly }.ToString();
     }
 
-    /// <summary>The number of rows that it met. A request changes things only in <see cref="Together"/>.</summary>
+    /// <summary>Changes the data and returns the number of rows that were met. A request changes things only in <see cref="Together"/>.</summary>
     public int Change(string query, params object[] values)
     {
         lock (_changing)
             return Prepared(query, values).ExecuteNonQuery();
     }
 
-    /// <summary>What <see cref="Together"/> has changed is seen only by its own work until it is done.</summary>
+    /// <summary>Reads rows. What <see cref="Together"/> has changed is seen only by its own work until that is done.</summary>
     public List<T> Read<T>(string query, Func<SqliteDataReader, T> row, params object[] values)
     {
         if (_changing.IsHeldByCurrentThread)
@@ -81,7 +81,7 @@ internal sealed class Database : IDisposable
         return Read(Fill(command, values), row);
     }
 
-    /// <summary>All changes of the work or, when it fails or answers false, none.</summary>
+    /// <summary>Makes all changes of the work or, when it throws or returns false, none.</summary>
     public Task<bool> Together(HttpContext caller, Func<bool> work) => _turns.Take(caller, () =>
     {
         lock (_changing)
@@ -117,7 +117,7 @@ internal sealed class Database : IDisposable
         return rows;
     }
 
-    // There are some twenty queries, and a batch asks one of them a thousand times.
+    // Queries are kept: there are some twenty, and a batch runs one of them a thousand times.
     private SqliteCommand Prepared(string query, object[] values)
     {
         if (!_prepared.TryGetValue(query, out var command))

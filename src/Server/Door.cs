@@ -6,15 +6,18 @@ using Microsoft.AspNetCore.Http.Features;
 namespace Lumora.Server;
 
 /// <summary>
-/// Nobody takes the others' place: it limits the connections of an address, the text that it has on its way, and the time of
+/// Keeps any client from taking the place of the others. It limits the connections of an address, the text that it has on its way, and the time of
 /// each request. A client that sends or reads slowly, or never, holds no more than that.
 /// </summary>
 internal sealed class Door(ServerOptions options)
 {
-    /// <summary>Of a connection that is one too many.</summary>
+    /// <summary>Marks a connection that is one too many.</summary>
     private sealed class Refusal;
 
-    /// <summary>In characters: room for the largest save that there can be, and for a usual one on each connection.</summary>
+    /// <summary>
+    /// The limits for text on its way, in characters. An address has room for the largest save that there can be, and for a usual one on each
+    /// connection.
+    /// </summary>
     private const long LeastTextOfOne = 40 << 20, TextOfAConnection = 400_000, MostTextInAll = 256 << 20;
 
     private static readonly TimeSpan TimeToRefuse = TimeSpan.FromSeconds(5);
@@ -22,7 +25,7 @@ internal sealed class Door(ServerOptions options)
     private readonly Shares _guests = new(options.ConnectionsPerAddress, options.Connections), _refused = new(10, 100);
     private readonly Shares _texts = new(Math.Max(LeastTextOfOne, options.ConnectionsPerAddress * TextOfAConnection), MostTextInAll);
 
-    /// <summary>A few connections above the limit hear why they are refused. All others are closed at once.</summary>
+    /// <summary>Limits the connections. A few above the limit are told why they are refused. All others are closed at once.</summary>
     public ConnectionDelegate Guard(ConnectionDelegate next) => async connection =>
     {
         var address = (connection.RemoteEndPoint as IPEndPoint)?.Address;
@@ -56,7 +59,7 @@ internal sealed class Door(ServerOptions options)
         }
     }
 
-    /// <summary>For as long as the request lasts, that is until its answer has been read.</summary>
+    /// <summary>Reserves room for text until the answer to the request has been read. Returns false when there is not enough left.</summary>
     public bool TryHold(HttpContext context, long characters)
     {
         if (_texts.Take(context.Connection.RemoteIpAddress, characters) is not { } share)
@@ -65,7 +68,7 @@ internal sealed class Door(ServerOptions options)
         return true;
     }
 
-    // Whoever does not say how much comes may send little.
+    // A request that does not tell its length may only be short.
     private static long LengthOf(HttpContext context)
     {
         if (context.Features.Get<IHttpRequestBodyDetectionFeature>() is not { CanHaveBody: true })

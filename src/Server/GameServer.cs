@@ -12,7 +12,7 @@ using Microsoft.Extensions.Logging;
 
 namespace Lumora.Server;
 
-/// <summary>The routes and what stands behind them. All but the login need a token, and act for that token's player.</summary>
+/// <summary>The server with its routes and what stands behind them. All but the login need a token, and act for that token's player.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
     internal const int LargestRequest = 8 << 20;
@@ -53,9 +53,9 @@ public sealed class GameServer : IAsyncDisposable
 
     public WebApplication App { get; }
     public Mails Mails { get; }
-    /// <summary>What a game must know to log in.</summary>
+    /// <summary>The key that a game must know to log in.</summary>
     public string Key { get; }
-    /// <summary>Once it has started.</summary>
+    /// <summary>The address that the server listens at. It is known once the server has started.</summary>
     public string Address => App.Urls.First();
 
     public async ValueTask DisposeAsync()
@@ -64,7 +64,7 @@ public sealed class GameServer : IAsyncDisposable
         _database.Dispose();
     }
 
-    // From an empty builder: no variable of the environment and no stray file moves the server off its address.
+    // Uses an empty builder, so that no variable of the environment and no stray file moves the server off its address.
     private static WebApplication Build(ServerOptions options, Accounts accounts, Door door)
     {
         var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
@@ -82,7 +82,7 @@ public sealed class GameServer : IAsyncDisposable
                 endpoint.Use(door.Guard);
             });
         });
-        // A start that fails is told in one line by whoever asked for it.
+        // The host does not log a start that fails, because whoever asked for it tells the reason in one line.
         builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.Extensions.Hosting", LogLevel.None);
 
         var services = builder.Services.AddSingleton(options.Time).AddRoutingCore().AddWebEncoders().AddAuthorization();

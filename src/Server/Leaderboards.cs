@@ -7,17 +7,17 @@ using Lumora.Events;
 namespace Lumora.Server;
 
 /// <summary>
-/// The leaderboards of "leaderboards.json". Each is played in seasons and leagues; a league has as many divisions as it needs.
-/// It believes every score that it is sent.
+/// The leaderboards of "leaderboards.json". Each is played in seasons and leagues, and a league has as many divisions as it needs. Every score that a
+/// game sends is believed.
 /// </summary>
 internal sealed class Leaderboards(Database database, Mails mails, ServerOptions options)
 {
     /// <param name="Write">
-    /// The caller's own name for this gain, unless her game is an older one. A gain of the same name is the same one, sent again
-    /// because its answer was lost, and counts once.
+    /// The caller's own name for this gain. Older games send none. A second gain of the same name is the first one, sent again because its answer was
+    /// lost, and counts once.
     /// </param>
     public sealed record Gain(int Score, string? Write = null);
-    /// <param name="Metadata">A JSON text.</param>
+    /// <param name="Metadata">The league, the display name and the end of the season, as a JSON text.</param>
     public sealed record Record(string OwnerId, string Score, string Rank, string Metadata);
 
     private sealed record League(int Places, int Promoted, int Relegated);
@@ -25,10 +25,10 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
     {
         public int Lowest => Leagues.Length - 1;
 
-        /// <summary>The settings may have lost some leagues since. Who played in those counts for the lowest.</summary>
+        /// <summary>Returns the league that a division counts for. If the settings have lost its league since, that is the lowest one.</summary>
         public int LeagueOf(Division division) => Math.Min(division.League, Lowest);
     }
-    /// <param name="Season">The ticks of its end.</param>
+    /// <param name="Season">The ticks of the season's end.</param>
     private sealed record Division(long Season, int League, long Number);
     private sealed record Player(string Id, string Name, long Score);
 
@@ -43,7 +43,7 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
 
     public IResult List() => Results.Ok(new { Leaderboards = _settings });
 
-    /// <summary>Best first, from the caller's division. A caller who has not entered this season gets none.</summary>
+    /// <summary>Returns the records around the caller in their division, the best first. There are none before they enter the season.</summary>
     public async Task<IResult> Around(HttpContext context, ClaimsPrincipal caller, string id, int limit)
     {
         if (Find(id) is not { } board)
@@ -56,7 +56,7 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
             return Results.Ok(new { Records = Array.Empty<Record>() });
 
         var players = GetPlayers(board, division);
-        // As long at the table's ends as in its middle.
+        // There are as many records at the ends of the table as in its middle.
         var from = Math.Clamp(players.FindIndex(other => other.Id == player) - limit / 2, 0, Math.Max(0, players.Count - limit));
         return Results.Ok(new
         {
@@ -66,8 +66,8 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
     }
 
     /// <summary>
-    /// A gain of 0 enters the player. Sent after a gain whose answer was lost, and by its name, it takes that one's place; a
-    /// conflict says that the gain counts already.
+    /// Adds a gain to the caller's score. A gain of 0 enters the player. Sent under the name of a gain whose answer was lost, it takes that one's
+    /// place, unless the lost one counts already: then the answer is a conflict.
     /// </summary>
     public async Task<IResult> Add(HttpContext context, ClaimsPrincipal caller, string id, Gain gain)
     {
@@ -75,7 +75,7 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
             return Results.NotFound();
         if (gain.Score < 0 || gain.Write is { Length: 0 or > LongestName })
             return Results.BadRequest();
-        // One season for all of it, should the next begin meanwhile.
+        // The season is read once, because the next one may begin meanwhile.
         var (player, season) = (Accounts.PlayerOf(caller), SeasonOf(board).End.Ticks);
         await Settle(context, board, player, season);
         var counted = gain.Score;
@@ -100,7 +100,7 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
         return counted == gain.Score ? Results.NoContent() : Results.Conflict();
     }
 
-    /// <summary>Sends the caller the results of her seasons that are over.</summary>
+    /// <summary>Sends the caller the results of all seasons that are over.</summary>
     public async Task Settle(HttpContext context, ClaimsPrincipal caller)
     {
         foreach (var board in Boards)
@@ -127,8 +127,8 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
     private static Division ReadDivision(Microsoft.Data.Sqlite.SqliteDataReader row) => new(row.GetInt64(0), row.GetInt32(1), row.GetInt64(2));
 
     /// <summary>
-    /// Into the newest division of her league that has room, or else into a new one. A season that she has entered may lie
-    /// ahead, when the schedule has changed since: it says nothing yet.
+    /// Puts the player into the newest division of their league that has room, or else into a new one. A season that they have entered may lie ahead,
+    /// when the schedule has changed since. It says nothing about their league yet.
     /// </summary>
     private void Enter(Board board, string player, long season)
     {
@@ -141,14 +141,14 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
             board.Id, player, season, league, players < board.Leagues[league].Places ? newest : newest + 1, Now.Ticks);
     }
 
-    /// <summary>Usually she has at most one season without a result: that of her last visit.</summary>
+    /// <summary>Sends the player the results of their seasons before the given one. There is usually one at most: that of their last visit.</summary>
     private async Task Settle(HttpContext context, Board board, string player, long season)
     {
         while (FindOpen() is { } open)
         {
             await database.Together(context, () =>
             {
-                // Another of her requests may have been here first.
+                // Another request of this player may have been here first.
                 if (FindOpen() is not { } division)
                     return false;
                 var (place, number) = (GetPlayers(board, division).FindIndex(other => other.Id == player) + 1, board.LeagueOf(division));
@@ -158,7 +158,7 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
                 mails.Send(player, CupRules.ResultMailCode, "The season is over", "", JsonSerializer.Serialize(new { Place = place }));
                 return true;
             });
-            // Those of the season that has just ended may still come again.
+            // Gains of the season that has just ended may still be sent again, so their names are kept.
             await ForgetWrites(context, board, player, open.Season);
         }
 
@@ -167,7 +167,10 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
             ReadDivision, board.Id, player, season).FirstOrDefault();
     }
 
-    /// <summary>Of the seasons before. A portion at a time: there may be millions, and others write in between.</summary>
+    /// <summary>
+    /// Forgets the names of gains from the seasons before the given one. It takes a portion at a time, because there may be millions, and others
+    /// write in between.
+    /// </summary>
     private async Task ForgetWrites(HttpContext context, Board board, string player, long season)
     {
         const int Portion = 1000;
@@ -184,7 +187,10 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
             static row => row.IsDBNull(0) ? null : row.GetString(0), board.Id, player, from, Portion)[0];
     }
 
-    /// <summary>Best first. Who came to a score first stands above those who came later, and players stand above neighbours.</summary>
+    /// <summary>
+    /// Returns a division's players and neighbours, the best first. Who came to a score first stands above those who came later, and players stand
+    /// above neighbours.
+    /// </summary>
     private List<Player> GetPlayers(Board board, Division division)
     {
         var players = database.Read(

@@ -1,14 +1,14 @@
 namespace Lumora.Server;
 
 /// <summary>
-/// They take the places in a division that no player has. Nothing of them is stored: what each has at a moment follows from
-/// the season, the division and her number, so the place that is paid is the one that was shown.
+/// Invented players who take the places in a division that nobody has. Nothing about them is stored: what a neighbour has at a moment follows from
+/// the season, the division and the neighbour's number, so the place that is paid is the one that was shown.
 /// </summary>
 internal static class Neighbours
 {
-    /// <summary>What the last and the first of a full division have in the end, more or less.</summary>
+    /// <summary>About how much the last and the first of a full division have in the end.</summary>
     private const double Least = 30, Most = 810;
-    /// <summary>In a season. In between they rest.</summary>
+    /// <summary>How many times a neighbour gains something in a season.</summary>
     private const int Gains = 56;
 
     private static readonly string[] Names =
@@ -17,8 +17,8 @@ internal static class Neighbours
         "Lena", "Viktor", "Elsa", "Emil", "Sara", "Adam", "Anna", "Luca", "Olga", "Theo", "Mila", "Max", "Eva", "Otto", "Rosa", "David", "Julia", "Noah",
     ];
 
-    /// <param name="number">From 0, the most diligent first.</param>
-    /// <param name="passed">The share of the season.</param>
+    /// <param name="number">The neighbour's number from 0, the most diligent first.</param>
+    /// <param name="passed">The share of the season that has passed.</param>
     public static (string Id, string Name, int Score) Get(int number, long season, long division, double passed)
     {
         var seed = (ulong)season * 31 + (ulong)division * 1009 + (ulong)number;
@@ -29,7 +29,7 @@ internal static class Neighbours
         return ($"neighbour-{number}", Names[(first + number) % Names.Length], (int)Math.Round(score));
     }
 
-    /// <summary>From 0 to 1, always the same for the same numbers, also after an update of the runtime.</summary>
+    /// <summary>Returns a number from 0 to 1, which is always the same for the same arguments, also after an update of the runtime.</summary>
     private static double Draw(ulong seed, int turn)
     {
         var bits = (seed + (ulong)turn * 0x632BE59BD9B4E019) * 0x9E3779B97F4A7C15;

@@ -5,24 +5,24 @@ using Microsoft.Extensions.Logging;
 namespace Lumora.Server;
 
 /// <summary>
-/// An account costs nothing, so those that one address makes in a day share what they may store. Each brings its own room for a
-/// usual save, for good; what one stores beyond that is taken from the others' rest.
+/// Limits what new players may store. An account costs nothing, so those that one address creates in a day share their room. Each of them has room
+/// for a usual save, for good; what it stores beyond that is taken from what the others have left.
 /// </summary>
 internal sealed class Newcomers(Database database, ServerOptions options)
 {
-    /// <summary>In characters.</summary>
+    /// <summary>The room for a usual save, in characters.</summary>
     private const long RoomOfOne = 400_000;
 
-    /// <summary>Known players' saves have it to themselves.</summary>
+    /// <summary>How many bytes on the disk new players must leave free, for the saves of known ones.</summary>
     private const long KeptFree = 500_000_000;
 
     private readonly long _most = options.NewMegabytesPerAddress * 1_000_000L;
-    // Nothing on the disk tells where a player lives.
+    // Kept in memory only, so that nothing on the disk tells where a player lives.
     private readonly Dictionary<IPAddress, string> _crowds = [];
     private readonly HashSet<string> _warnings = [];
     private DateTime _day;
 
-    /// <summary>Inside the transaction that makes the account. False when there is no room for it.</summary>
+    /// <summary>Counts a new account, inside the transaction that creates it. Returns false when there is no room for it.</summary>
     public bool Add(HttpContext caller, string player)
     {
         if (options.Time.GetUtcNow().Date is var today && today != _day)
@@ -42,7 +42,7 @@ internal sealed class Newcomers(Database database, ServerOptions options)
         return Take(player, RoomOfOne) || Refuse(caller, "The new players of one address have used up their room for today (--new-megabytes-per-address).");
     }
 
-    /// <summary>Inside the transaction that changes what the player stores, in characters.</summary>
+    /// <summary>Counts what a player stores, in characters, inside the transaction that changes it. Returns false if it is too much.</summary>
     public bool Store(string player, long before, long after) => Take(player, Math.Max(after, RoomOfOne) - Math.Max(before, RoomOfOne));
 
     private bool Take(string player, long characters)
@@ -54,7 +54,7 @@ internal sealed class Newcomers(Database database, ServerOptions options)
             || database.Read("SELECT 1 FROM newcomers JOIN crowds ON id = crowd WHERE player = $1 AND characters > $2", static _ => true, player, _most) is [];
     }
 
-    // Once a day, for the server's owner.
+    // Logs each reason once a day, for the server's owner.
     private bool Refuse(HttpContext caller, string reason)
     {
         if (_warnings.Add(reason))

@@ -1,19 +1,19 @@
 namespace Lumora.Server;
 
 /// <summary>
-/// Whose game a collection holds. A save is always that of one game: each write names it anew, and only who knows its present
-/// name may write. So a game that another computer has left behind is refused, and finds out.
+/// Knows whose game a collection holds. A save is always that of one game: each write gives it a new name, and only a game that knows its present
+/// name may write. When the player has gone on playing on another computer, the game left behind is refused and finds out.
 /// </summary>
 internal sealed class Saves(Database database)
 {
-    /// <param name="Id">The name that the write gives it; a new one each time.</param>
-    /// <param name="Version">Of the game that has written it.</param>
-    /// <param name="Known">The names that this game takes for its own. More than one, when an answer has not reached it.</param>
-    /// <param name="IsWhole">Nothing of what was there before stays.</param>
+    /// <param name="Id">The name that the write gives to the save. It is a new one each time.</param>
+    /// <param name="Version">The version of the game that has written the save.</param>
+    /// <param name="Known">The names that this game takes for its own. There are several when an answer has not reached it.</param>
+    /// <param name="IsWhole">Whether nothing of what was there before stays.</param>
     public sealed record Write(string Id, string Version, string[] Known, bool IsWhole);
     public sealed record Name(string Id, string Version);
 
-    /// <summary>While no game has named it.</summary>
+    /// <summary>The name of a save that no game has named yet.</summary>
     public static readonly Name None = new("", "");
 
     private const int LongestName = 64, MostKnown = 200;
@@ -23,8 +23,8 @@ internal sealed class Saves(Database database)
     private Name Of(string player, string collection) => database.Read(
         "SELECT id, version FROM saves WHERE player = $1 AND collection = $2", static row => new Name(row.GetString(0), row.GetString(1)), player, collection) is [var name] ? name : None;
 
-    /// <summary>Inside the write's transaction, before its objects are stored. False when the save is another game's.</summary>
-    /// <param name="save">Missing from games that are older than the names. They write only where no other has.</param>
+    /// <summary>Names the save anew, in the write's transaction and before its objects. Returns false if the save is another game's.</summary>
+    /// <param name="save">Null for games that are older than these names. They may write only where no newer one has.</param>
     public bool Take(string player, string collection, Write? save)
     {
         var present = Of(player, collection);

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Lumora.Server;
 
-/// <summary>Where the database and the secrets lie. Only the owner can read them; on Windows the rights are those of the folder above.</summary>
+/// <summary>The folder of the database and the secrets. Only the owner can read them; on Windows the rights are those of the folder above.</summary>
 internal sealed class ServerFolder
 {
     private const UnixFileMode OwnFile = UnixFileMode.UserRead | UnixFileMode.UserWrite;
@@ -14,17 +14,17 @@ internal sealed class ServerFolder
     {
         _path = path;
         Directory.CreateDirectory(path);
-        // One that holds other things is not ours to lock.
+        // A folder that already holds other things keeps its rights.
         if (!OperatingSystem.IsWindows() && !Directory.EnumerateFileSystemEntries(path).Any())
             File.SetUnixFileMode(path, OwnFile | UnixFileMode.UserExecute);
     }
 
-    /// <summary>Random at the first start, and the same ever after.</summary>
+    /// <summary>Returns a secret, which is random at the first start and stays the same ever after.</summary>
     public string Secret(string name, int length) => File.ReadAllText(Make(name, RandomNumberGenerator.GetHexString(length, lowercase: true))).Trim() is { Length: >= 32 } secret
         ? secret
         : throw new IOException($"{Path.Combine(_path, name)} is too short for a secret. Delete it to get a new one.");
 
-    /// <summary>The file's path. One that is missing is made with the given content.</summary>
+    /// <summary>Returns the path of a file. A file that is missing is created with the given content.</summary>
     public string Make(string name, string content = "")
     {
         var file = Path.Combine(_path, name);

@@ -1,6 +1,6 @@
 namespace Lumora.Server;
 
-/// <summary>What the command line can ask for.</summary>
+/// <summary>The settings that the command line can change.</summary>
 public sealed record ServerOptions
 {
     private const string Usage = "Options: --data FOLDER, --listen http://127.0.0.1:5270, --certificate PEM_FILE (with its key; for an https address), "
@@ -9,23 +9,23 @@ public sealed record ServerOptions
 
     public string Data { get; init; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Lumora.Server");
-    /// <summary>Port 0 takes any that is free.</summary>
+    /// <summary>The address to listen at. Port 0 takes any that is free.</summary>
     public string Listen { get; init; } = "http://127.0.0.1:5270";
     public string? Certificate { get; init; }
-    /// <summary>At a time. The game holds one of them while it runs.</summary>
+    /// <summary>The greatest number of connections at a time. Each game holds one of them while it runs.</summary>
     public int Connections { get; init; } = 5000;
     public int ConnectionsPerAddress { get; init; } = 100;
-    /// <summary>For all that the accounts which an address has made in one day ever store. Behind a proxy all players share them.</summary>
+    /// <summary>How many megabytes all accounts that an address creates in one day may ever store. Players behind a proxy share them.</summary>
     public int NewMegabytesPerAddress { get; init; } = 400;
-    /// <summary>At most so many fill a division. With fewer, the game adds its own, whom the server does not know when it pays places.</summary>
+    /// <summary>How many neighbours fill a division at most. If places stay free, the game adds some whom the server does not know.</summary>
     public int Neighbours { get; init; } = 29;
-    /// <summary>From its head to the last byte of its answer. The game itself waits ten seconds at most.</summary>
+    /// <summary>The longest time from the head of a request to the last byte of its answer. The game itself waits ten seconds at most.</summary>
     public TimeSpan LongestRequest { get; init; } = TimeSpan.FromSeconds(30);
     public TimeProvider Time { get; init; } = TimeProvider.System;
-    /// <summary>In bytes, where a folder lies.</summary>
+    /// <summary>Returns the free space in bytes on the disk where a folder lies.</summary>
     public Func<string, long> FreeDisk { get; init; } = static folder => new DriveInfo(folder).AvailableFreeSpace;
 
-    /// <exception cref="ArgumentException">With a message for whoever typed the words.</exception>
+    /// <exception cref="ArgumentException">The words are not understood. The message is meant for whoever typed them.</exception>
     public static ServerOptions Parse(params string[] words)
     {
         var options = new ServerOptions();

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Lumora.Server;
 
-/// <summary>What each address uses at this moment of something that all share: so much by itself, and so much together.</summary>
+/// <summary>Counts what each address uses at this moment of something shared, with one limit for each and one for all together.</summary>
 internal sealed class Shares(long mostOfOne, long mostInAll)
 {
     private sealed class Share(Shares shares, IPAddress owner, long amount) : IDisposable
@@ -21,7 +21,7 @@ internal sealed class Shares(long mostOfOne, long mostInAll)
     private readonly Lock _lock = new();
     private long _inAll;
 
-    /// <summary>Whoever has one IPv6 address has all of its network's.</summary>
+    /// <summary>Returns the address that a caller counts under. For IPv6 it is the network's, whose addresses all belong to one owner.</summary>
     public static IPAddress HomeOf(IPAddress? address) => address switch
     {
         null => IPAddress.None,
@@ -30,7 +30,7 @@ internal sealed class Shares(long mostOfOne, long mostInAll)
         _ => address,
     };
 
-    /// <summary>Until it is disposed. Null when there is not so much left.</summary>
+    /// <summary>Takes an amount until the result is disposed. Returns null when not so much is left.</summary>
     public IDisposable? Take(IPAddress? address, long amount)
     {
         var owner = HomeOf(address);

@@ -3,18 +3,18 @@ using System.Text.Json;
 
 namespace Lumora.Server;
 
-/// <summary>Each player's JSON objects, by collection and key.</summary>
+/// <summary>Stores each player's JSON objects, by collection and key.</summary>
 internal sealed class StorageObjects(Database database, Newcomers newcomers, Door door)
 {
-    /// <param name="Save">Says whose game the objects are, which then lie in one collection.</param>
+    /// <param name="Save">Says whose game the objects are, which must all lie in one collection then.</param>
     public sealed record Batch(Item?[] Objects, Saves.Write? Save = null);
     public sealed record Whole(List<Item> Objects, Saves.Name Save);
-    /// <summary>The only permission there is, 1, lets the owner and nobody else.</summary>
+    /// <summary>An object with its permissions. The only permission there is, 1, is for the owner alone.</summary>
     public sealed record Item(string Collection, string Key, string Value, int PermissionRead = 1, int PermissionWrite = 1);
 
     private const int LongestName = 128, LongestValue = 1 << 20, MostObjects = 2000, MostCharacters = 32 << 20;
 
-    // One query sees one moment. It has a row even where there is nothing.
+    // One query, so that everything is from the same moment. It has a row even where nothing is stored.
     private const string ReadAll = """
         SELECT saves.id, saves.version, objects.key, objects.value FROM (SELECT 1)
         LEFT JOIN saves ON saves.player = $1 AND saves.collection = $2
@@ -24,7 +24,7 @@ internal sealed class StorageObjects(Database database, Newcomers newcomers, Doo
 
     private readonly Saves _saves = new(database);
 
-    /// <summary>Without a key: all of the collection, as it is at one moment.</summary>
+    /// <summary>Returns one object or, without a key, the whole collection as it is at one moment.</summary>
     public IResult Read(HttpContext context, ClaimsPrincipal caller, string collection, string? key)
     {
         var player = Accounts.PlayerOf(caller);
@@ -41,7 +41,7 @@ internal sealed class StorageObjects(Database database, Newcomers newcomers, Doo
         return save.Version == "" ? Results.Ok(new Batch([.. items])) : Results.Conflict();
     }
 
-    /// <summary>Whole or not at all.</summary>
+    /// <summary>Stores all objects of the batch, or none.</summary>
     public async Task<IResult> Write(HttpContext context, ClaimsPrincipal caller, Batch batch)
     {
         if (batch.Objects.Length > MostObjects || !batch.Objects.All(IsSound))

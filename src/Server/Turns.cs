@@ -3,8 +3,8 @@ using System.Net;
 namespace Lumora.Server;
 
 /// <summary>
-/// Changes are made one at a time. Nobody needs a thread to wait for her turn, and an address waits for one turn at a time:
-/// however much it sends, the others wait for one change of it at most.
+/// Lets one change be made at a time. Waiting for a turn holds no thread, and each address waits for one turn at a time: however much it sends, the
+/// others wait for one change of it at most.
 /// </summary>
 internal sealed class Turns
 {
@@ -22,7 +22,7 @@ internal sealed class Turns
     private readonly SemaphoreSlim _turn = new(1);
     private readonly Dictionary<IPAddress, Line> _lines = [];
 
-    /// <exception cref="OperationCanceledException">The caller has gone before it was her turn.</exception>
+    /// <exception cref="OperationCanceledException">The caller has gone before their turn came.</exception>
     public async Task<T> Take<T>(HttpContext caller, Func<T> work)
     {
         var home = Shares.HomeOf(caller.Connection.RemoteIpAddress);

@@ -5,7 +5,7 @@ namespace Lumora.TextPacking;
 /// <summary>Writes the classes Keys and Texts: one nested class for each group of keys, one member for each key.</summary>
 public static class Accessors
 {
-    /// <summary>A class, or a member when it has a key.</summary>
+    /// <summary>A nested class, or a member when it has a key.</summary>
     private sealed record Node(string? Key = null, int Parameters = 0)
     {
         public readonly SortedDictionary<string, Node> Below = new(StringComparer.Ordinal);

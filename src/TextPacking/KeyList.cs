@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Lumora.TextPacking;
 
-/// <summary>Reads "content/keys.txt": a key a line, followed by the number of its parameters if it has any.</summary>
+/// <summary>Reads "content/keys.txt". Each line is a key, followed by the number of its parameters if it has any.</summary>
 public static partial class KeyList
 {
     /// <returns>The parameter count of each key.</returns>

@@ -1,6 +1,6 @@
 namespace Lumora.TextPacking;
 
-/// <summary>The build calls this twice: for the game's accessors, and for the tables of every program that ships the content.</summary>
+/// <summary>The build runs this for the game's accessors, and for the tables of every program that ships the content.</summary>
 internal static class Program
 {
     private static int Main(string[] args)
@@ -22,7 +22,7 @@ internal static class Program
         }
         catch (InvalidDataException e)
         {
-            // In the form that the build shows as errors of its own.
+            // The build shows lines of this form as errors of its own.
             foreach (var fault in e.Message.Split('\n'))
                 Console.Error.WriteLine($"Texts : error TEXTS : {fault}");
             return 1;

@@ -6,20 +6,20 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.TextPacking;
 
-/// <summary>The texts as they are written, one file a language. Checks them and makes the tables that the publisher's SDK reads.</summary>
-/// <param name="languages">Key to text, by language code. Empty texts count as not written.</param>
+/// <summary>The texts as they are written, in one file for each language. Checks them and writes the tables that the publisher's SDK reads.</summary>
+/// <param name="languages">The texts by key, for each language code. Empty texts count as not written.</param>
 public sealed partial class TextTables(IReadOnlyDictionary<string, Dictionary<string, string>> languages)
 {
     private const string English = "en";
 
-    /// <summary>No code may hold a hyphen: the SDK joins code and hash with one.</summary>
+    /// <summary>The codes of all languages. None may hold a hyphen, because the SDK joins code and hash with one.</summary>
     public static IReadOnlyList<string> Codes { get; } = [English, "de", "fr", "es", "it", "pt", "ru", "uk", "ar", "zh", "ja", "ko", "hi"];
 
     public IReadOnlyDictionary<string, string> this[string code] => languages.GetValueOrDefault(code) ?? [];
 
     public static TextTables Read(string folder) => new(Codes.ToDictionary(code => code, code => ReadFile(Path.Combine(folder, $"{code}.json"))));
 
-    /// <summary>The table of one language as the SDK reads it, shipped or downloaded.</summary>
+    /// <summary>Returns the table of one language in the form that the SDK reads, whether it is shipped or downloaded.</summary>
     public static string Table(string code, IEnumerable<KeyValuePair<string, string>> texts)
     {
         var strings = new JObject(texts.OrderBy(t => t.Key, StringComparer.Ordinal).Select(t => new JProperty(t.Key, UnbreakableSpace().Replace(t.Value, "\u00A0"))));
@@ -36,7 +36,7 @@ public sealed partial class TextTables(IReadOnlyDictionary<string, Dictionary<st
             File.WriteAllText(Path.Combine(folder, $"pellkit_localization_{code}.json"), Table(code, this[code]));
     }
 
-    /// <param name="keys">With their parameter counts. A text outside this list takes as many as its English form asks for.</param>
+    /// <param name="keys">The keys with their parameter counts. A text that is not listed takes as many parameters as its English form.</param>
     public IEnumerable<string> Faults(IReadOnlyDictionary<string, int> keys)
     {
         var english = this[English];
@@ -74,7 +74,7 @@ public sealed partial class TextTables(IReadOnlyDictionary<string, Dictionary<st
         }
     }
 
-    // Languages put them in their own order, and may say a value twice.
+    // Repetitions and order do not count, because languages put the marks in their own order and may say a value twice.
     private static IEnumerable<string> Marks(string text) =>
         Placeholder().Matches(text).Select(m => m.Value).Distinct().Concat(Tag().Matches(text).Select(m => m.Value)).Order(StringComparer.Ordinal);
 
@@ -95,7 +95,7 @@ public sealed partial class TextTables(IReadOnlyDictionary<string, Dictionary<st
         }
     }
 
-    // French has one beside many signs, Russian before a dash, and no line may begin with those.
+    // French has a space beside many signs, Russian before a dash, and no line may begin with those signs.
     [GeneratedRegex("(?<=[^ ]) (?=[!?:;»…—–])|(?<=«) ")]
     private static partial Regex UnbreakableSpace();
 

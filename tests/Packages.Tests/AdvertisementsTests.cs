@@ -6,7 +6,7 @@ namespace Velmoran.Tests;
 
 public class AdvertisementsTests
 {
-    /// <summary>Has an ad in general, but for no placement.</summary>
+    /// <summary>A provider that has an ad in general, but none for any placement.</summary>
     private sealed class Provider : IRewardedVideoProvider, IInterstitialProvider
     {
         public bool IsAvailable => true;

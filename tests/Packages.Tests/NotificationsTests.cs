@@ -48,7 +48,7 @@ public class NotificationsTests
     {
         public void Execute(INotificationsManager manager)
         {
-            // The second takes the place of the first.
+            // The second notification takes the place of the first.
             manager.Register("Bell", "Too early", "", Noon.AddMinutes(5));
             manager.Register("Bell", title, "", Noon.AddMinutes(30));
         }

@@ -8,7 +8,7 @@ public class SoundManagerTests
     private ContentFolder _content = null!;
     private TestGame _game = null!;
 
-    // Two seconds of music, a second of it, and an effect of half a second.
+    // A is two seconds of music, B is one second, and the effect takes half a second.
     [SetUp]
     public void Begin()
     {

@@ -4,10 +4,10 @@ using Lumora.Shop;
 
 namespace Lumora;
 
-// What features know of a currency.
+// Extensions of currencies that need features. The others stand in Basics.
 public static partial class CurrencyExtensions
 {
-    /// <summary>The chain whose tokens pay it when they are collected.</summary>
+    /// <summary>Returns the kind of token that pays this currency when it is collected on the board.</summary>
     public static TokenType GetTokenType(this Currency currency) => currency switch
     {
         Currency.Bucks => TokenType.Bucks,
@@ -19,7 +19,7 @@ public static partial class CurrencyExtensions
         _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
     };
 
-    /// <summary>Which explanation tells how it is earned.</summary>
+    /// <summary>Returns the explanation that tells the player how this currency is earned.</summary>
     public static FlowPopupConfig.FlowType GetFlowType(this Currency currency) => currency switch
     {
         Currency.Bucks => FlowPopupConfig.FlowType.Bucks,

@@ -4,16 +4,18 @@ using Velmoran.AssetManagement;
 
 namespace Lumora;
 
-/// <summary>Asks the player at the start when her progress cannot be read or saved, before an evening's play is lost.</summary>
+/// <summary>Tells the player when the saved game cannot be read or written, before hours of play are lost.</summary>
 public static class DataFolderCheck
 {
-    /// <summary>Seconds. Another program that has a file open is gone by then.</summary>
+    /// <summary>How long writing may fail before the player is told, in seconds. Another program that has a file open is usually gone by
+    /// then.</summary>
     private const double LongestRefusal = 60;
 
     private static bool _isAsking;
     private static double _asked = double.NegativeInfinity;
 
-    /// <summary>Before any record is needed. Done when the folder can be used, or when she plays without it.</summary>
+    /// <summary>Checks the data folder before any record is needed. It returns when the folder can be used, or when the player chooses to play
+    /// without it.</summary>
     public static async Task Run()
     {
         var wasRefused = false;
@@ -34,10 +36,12 @@ public static class DataFolderCheck
         await AskUntilItCanBeWritten();
     }
 
-    /// <summary>Whatever she answers: what fits is saved, and the rest waits.</summary>
+    /// <summary>Asks the player to make room if the disk is nearly full, and otherwise checks for refused writes. Whatever the answer, what fits is
+    /// saved and the rest waits.</summary>
     public static void OnRecordWritten(bool isSpaceLow) => (isSpaceLow ? AskForSpace() : Watch()).Forget();
 
-    /// <summary>During play: for lack of rights or of a share in the disk, which has room. She hears of it once, until it has taken something again.</summary>
+    /// <summary>Tells the player during play when the disk has refused to write for a minute although it has room. It tells once until something has
+    /// been written again.</summary>
     public static async Task Watch()
     {
         if (_isAsking || DataFolder.RefusedFor < LongestRefusal || Clock.RealTime - DataFolder.RefusedFor <= _asked)
@@ -64,10 +68,10 @@ public static class DataFolderCheck
             }
     }
 
-    /// <summary>True when she plays anyway.</summary>
+    /// <summary>Tells the player that the saves cannot be read, and returns whether they play without them.</summary>
     public static Task<bool> AskAboutReading() => Ask("SaveNotice/CannotOpen", "SaveNotice/CannotRead", "SaveNotice/ReadAdvice", canPlayOn: true);
 
-    /// <summary>True when she plays anyway.</summary>
+    /// <summary>Tells the player that nothing can be written, and returns whether they play on anyway.</summary>
     public static Task<bool> AskAboutWriting(bool canPlayOn = true) => Ask("DataFolder/Title", "DataFolder/Message", "SaveNotice/WriteAdvice", canPlayOn);
 
     private static Task<bool> Ask(string title, string message, string advice, bool canPlayOn) => SaveNotice.Ask(new()

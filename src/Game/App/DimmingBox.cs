@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A message box that darkens whatever lies behind it, also where the usual dark of popups is not there yet.</summary>
+/// <summary>A message box that darkens whatever lies behind it, even where the usual backdrop of popups is not available yet.</summary>
 public abstract class DimmingBox<TParam> : MessageBox<TParam> where TParam : ViewParam, new()
 {
     private const float Dimmed = 0.37f, DimTime = 0.3f;

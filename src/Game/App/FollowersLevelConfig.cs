@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>One step of a progression by followers.</summary>
+/// <summary>One level of a progression by followers: how many it takes, and how many each item brings.</summary>
 public sealed class FollowersLevelConfig(int followersAmount, FollowersLevelRewards rewards)
 {
     [Stored] private int _followersAmount = followersAmount;
@@ -12,7 +12,7 @@ public sealed class FollowersLevelConfig(int followersAmount, FollowersLevelRewa
     public FollowersLevelRewards Rewards => _rewards;
 }
 
-/// <summary>The followers that an item brings, by how dear it is.</summary>
+/// <summary>The number of followers that an item brings, by its price class.</summary>
 public sealed class FollowersLevelRewards(int free, int cheap, int stylish, int luxury)
 {
     [Stored] private int _freeItemFollowers = free;

@@ -2,20 +2,20 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>Leaves a small sparkle wherever the player touches a control.</summary>
+/// <summary>Shows a small sparkle wherever the player touches a control.</summary>
 public static class GlobalEventHandlers
 {
     private const float TapDepth = -49;
     private const float TapTime = 0.6f;
 
-    /// <summary>The board switches it off: there every touch has an answer of its own.</summary>
+    /// <summary>Whether touches show a sparkle. The board switches it off, because there every touch has an effect of its own.</summary>
     public static bool IsEnabled { get; set; } = true;
 
-    /// <summary>One of the steps right after the first scene.</summary>
+    /// <summary>Begins to listen for touches. It is called right after the first scene has loaded.</summary>
     public static void Initialize()
     {
         InputManager.Down += OnDown;
-        // Just behind the hand.
+        // The effect stands just behind the hand that points in a lesson.
         TutorialHandView.DoPush += static hand => PlayTapFx(hand.Object.Layer, hand.Transform.Position + 0.1f * Vector3.UnitZ);
     }
 

@@ -3,10 +3,8 @@ using Velmoran.AssetManagement;
 
 namespace Lumora;
 
-/// <summary>
-/// Asks the player what to do when content has not come. It lies in front of the curtain and of the input blockers,
-/// behind which most loading happens.
-/// </summary>
+/// <summary>Asks the player what to do when content could not be loaded. It lies in front of the curtain and of the input blockers, behind which most
+/// loading happens.</summary>
 public sealed class LoadingErrorResolveDialog : DimmingBox<LoadingErrorResolveDialog.Settings>, IAskedInLessons
 {
     public enum Mode { Retry = 0, RetryAndCancel = 1 }
@@ -14,11 +12,12 @@ public sealed class LoadingErrorResolveDialog : DimmingBox<LoadingErrorResolveDi
     public sealed class Settings : ViewParam
     {
         public Mode Mode { get; init; }
-        /// <summary>Of this showing alone: the next one opens before this one reports back. Without a button it stays a retry.</summary>
+        /// <summary>The player's answer. It belongs to this showing alone, since the next question opens before this one reports back. If the dialog
+        /// closes without a button, it counts as a retry.</summary>
         internal LoadingErrorResolve Resolve { get; set; } = LoadingErrorResolve.Retry;
     }
 
-    /// <summary>Whatever waits cannot do without the content.</summary>
+    /// <summary>Asks the player to try again, for content that the game cannot do without.</summary>
     public sealed class RetryLoadingErrorResolver : ILoadingErrorResolver
     {
         public static event Action? ResolveStarted;
@@ -35,7 +34,7 @@ public sealed class LoadingErrorResolveDialog : DimmingBox<LoadingErrorResolveDi
         public Task<LoadingErrorResolve> GetResolve() => Show(Mode.RetryAndCancel);
     }
 
-    /// <summary>Tries again after a pause and tells nobody.</summary>
+    /// <summary>Tries again after a pause without asking the player.</summary>
     public sealed class SilentRetryLoadingErrorResolver(float seconds = 1) : ILoadingErrorResolver
     {
         public async Task<LoadingErrorResolve> GetResolve()
@@ -58,14 +57,14 @@ public sealed class LoadingErrorResolveDialog : DimmingBox<LoadingErrorResolveDi
     public static ILoadingErrorResolver SilentRetryResolver { get; } = new SilentRetryLoadingErrorResolver();
     public static ILoadingErrorResolver SkipRetryResolver { get; } = new SkipRetryErrorResolver();
 
-    /// <summary>Each call asks anew, one after another.</summary>
+    /// <summary>Shows the dialog and returns the player's answer. Several calls ask one after another.</summary>
     public static async Task<LoadingErrorResolve> Show(Mode mode)
     {
-        // What has come cannot be kept: no connection helps against that.
+        // If nothing can be written, the downloaded content cannot be kept, and a better connection would not help.
         if (!DataFolder.CanWrite())
             return await DataFolderCheck.AskAboutWriting(canPlayOn: mode == Mode.RetryAndCancel) ? LoadingErrorResolve.Cancel : LoadingErrorResolve.Retry;
         var question = new Settings { Mode = mode };
-        // Without a dialog nobody could stop the trying.
+        // If the dialog cannot open, the player could never end the retries.
         question.Rejected += () => question.Resolve = LoadingErrorResolve.Cancel;
         LessonQuestions.MakeRoom();
         await MessageBoxAsyncManager.OpenAndWaitClose<LoadingErrorResolveDialog>(question);

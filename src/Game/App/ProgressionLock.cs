@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora;
 
-/// <summary>The player level at which something opens.</summary>
+/// <summary>The player's level at which something unlocks.</summary>
 public sealed class ProgressionLock
 {
     private const string DebugKey = "ProgressionLock_Debug";
@@ -12,7 +12,7 @@ public sealed class ProgressionLock
     [Stored] private bool _hasLevelLock;
     [Stored] private int _levelLock;
 
-    /// <summary>A switch that is kept for the debug tools. No lock asks it.</summary>
+    /// <summary>Whether testers want to ignore locks. The value is saved, but no lock uses it.</summary>
     public static bool IsDebugIgnore
     {
         get => _isDebugIgnore ??= Preferences.GetInt(DebugKey, 0) > 0;
@@ -26,7 +26,7 @@ public sealed class ProgressionLock
     public bool HasLevelLock { get => _hasLevelLock; set => _hasLevelLock = value; }
     public int LevelLock { get => _levelLock; set => _levelLock = value; }
 
-    /// <summary>Never for a thing that no level opens.</summary>
+    /// <summary>Whether the player has reached the level. It is always false if the lock has none.</summary>
     public bool IsUnlocked => _hasLevelLock && PlayerDataManager.Level >= _levelLock;
 
     public void SetLevel(bool hasLock, int level) => (_hasLevelLock, _levelLock) = (hasLock, level);

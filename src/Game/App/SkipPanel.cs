@@ -1,9 +1,7 @@
 namespace Lumora;
 
-/// <summary>
-/// Lets the player skip what he watches. The button stays away until he taps somewhere else than on the scene's own
-/// buttons. Whoever showed the panel hides it after a skip.
-/// </summary>
+/// <summary>Lets the player skip a scene. The button appears when the player taps anywhere but on the scene's own buttons. After a skip, whoever
+/// showed the panel hides it.</summary>
 public sealed class SkipPanel : Element
 {
     private static SkipPanel? _instance;
@@ -17,14 +15,16 @@ public sealed class SkipPanel : Element
     private IControl[] _excludingControls = [];
     private SceneObject? _includingControlsParent;
 
-    /// <summary>Until the next <see cref="Hide"/>.</summary>
+    /// <summary>Raised when the player skips the scene. <see cref="Hide"/> removes all handlers.</summary>
     public static event Action? Skipped;
 
-    /// <summary>Seconds of the game's time since the panel came up. To be read before it is hidden.</summary>
+    /// <summary>How long the panel has been shown, in seconds of game time. It must be read before the panel is hidden.</summary>
     public static float ShowingTime => _instance != null ? Clock.Time - _instance._showTime : 0;
 
-    /// <param name="includingControlsParent">Only buttons below it keep the skip button away. Without it, all do.</param>
-    /// <param name="excludingControls">Never keep the skip button away, such as the area that is tapped for the next line.</param>
+    /// <param name="includingControlsParent">The object whose buttons the player can tap without revealing the skip button. If it is null, that holds
+    /// for all buttons.</param>
+    /// <param name="excludingControls">Controls that reveal the skip button even though they are buttons, such as the area that is tapped for the
+    /// next line.</param>
     public static void Show(Action? onSkippedAction, SceneObject? includingControlsParent = null, params IControl[] excludingControls)
     {
         if (_instance == null)
@@ -44,7 +44,7 @@ public sealed class SkipPanel : Element
 
     protected override void OnWake() => _skipButton.Click += OnSkipButtonClick;
 
-    // Every press, also where nothing can be touched.
+    // This event comes for every press, even where no control is.
     protected override void OnEnable() => InputManager.InputDetected += OnInput;
     protected override void OnDisable() => InputManager.InputDetected -= OnInput;
 
@@ -54,7 +54,7 @@ public sealed class SkipPanel : Element
     {
         (_showTime, _includingControlsParent, _excludingControls) = (Clock.Time, includingControlsParent, excludingControls);
         Object.SetLayer(layer, withChildren: true);
-        // Nearer than an input blocker of the same layer.
+        // The panel stands nearer to the camera than an input blocker of the same layer.
         if (CameraManager.GetCamera(layer, true) is { } camera)
             Position = camera.Transform.Position + new System.Numerics.Vector3(0, 0, camera.Near + 0.4f);
 

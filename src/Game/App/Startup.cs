@@ -9,10 +9,10 @@ using Newtonsoft.Json;
 
 namespace Lumora;
 
-/// <summary>What must stand before the first screen, in this order. Whoever needs a step of his own adds it here.</summary>
+/// <summary>Lists what runs before and after the first scene loads, in order. A new step is added here.</summary>
 public static class Startup
 {
-    /// <summary>For another thread, while the window opens: the readers of files take long over their first one.</summary>
+    /// <summary>Uses the JSON and resource readers once on another thread while the window opens, because their first use is slow.</summary>
     public static void WarmUp()
     {
         JsonConvert.DeserializeObject<string[]>(JsonConvert.SerializeObject(new List<string> { "" }));
@@ -20,7 +20,7 @@ public static class Startup
         Resources.WarmUp();
     }
 
-    /// <summary>When the logo stands, which this would hold up: other threads run ahead of the loading.</summary>
+    /// <summary>Reads files ahead on other threads. It is called when the logo is on screen, which it would delay otherwise.</summary>
     public static void RunAhead()
     {
         Task.Run(Resources.WarmUpMedia).Forget();
@@ -63,7 +63,7 @@ public static class Startup
         ListViewBlocker.Init,
         FxManager.Init,
         GlobalEventHandlers.Initialize,
-        // From the first frame on everybody hears of the screen's size.
+        // Everything that draws needs the screen's size from the first frame on.
         ScreenUtility.Init,
         Version.Init,
         AssetIdTransformFuncChanger.SetInternalIdTransform,

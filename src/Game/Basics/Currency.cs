@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Stands in saves and settings by number.</summary>
+/// <summary>All currencies. Saves and settings contain their numbers, which must never change.</summary>
 public enum Currency
 {
     Unknown = 0,

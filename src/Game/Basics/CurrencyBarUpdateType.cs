@@ -1,13 +1,13 @@
 namespace Lumora;
 
-/// <summary>How the top bar follows a change of a currency.</summary>
+/// <summary>Says how the top bar follows a change of a currency.</summary>
 public enum CurrencyBarUpdateType
 {
-    /// <summary>Not at all: the caller lets the amount fly there.</summary>
+    /// <summary>The top bar does not change. The caller lets the amount fly there.</summary>
     None = 0,
-    /// <summary>Counts to the new amount.</summary>
+    /// <summary>The counter counts to the new amount.</summary>
     Apply = 1,
     ApplyInstantly = 2,
-    /// <summary>Calls off what is still flying, then counts.</summary>
+    /// <summary>Flights that are on their way are called off, and the counter counts to the new amount.</summary>
     ApplyUndo = 3,
 }

@@ -12,7 +12,7 @@ public static partial class CurrencyExtensions
         _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
     };
 
-    /// <summary>Six figures and more are cut to thousands: 123k.</summary>
+    /// <summary>Writes an amount, shortened to thousands from 100,000 on, such as "123k".</summary>
     public static string GetCurrencyAmountDisplayText(int amount) =>
         amount < 100_000 ? amount.ToString(CultureInfo.InvariantCulture) : $"{amount / 1000}k";
 }

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Where a currency changes hands. Saves hold the numbers and reports the names: neither may change.</summary>
+/// <summary>The places in the game where a currency changes. Saves contain their numbers and reports their names, so neither may change.</summary>
 public enum GamePlacement
 {
     SkinShop = 0,

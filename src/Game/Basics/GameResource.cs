@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>An amount of one currency. Settings may write it as [30, "Gems"].</summary>
+/// <summary>An amount of one currency. In settings it can be written as [30, "Gems"].</summary>
 public struct GameResource(int amount, Currency currency) : ICurrency
 {
     [Stored] private int _amount = amount;

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>An amount of one currency: a price or a reward.</summary>
+/// <summary>An amount of one currency, such as a price or a reward.</summary>
 public interface ICurrency
 {
     int Amount { get; }

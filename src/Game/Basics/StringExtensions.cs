@@ -2,7 +2,7 @@ namespace Lumora;
 
 public static class StringExtensions
 {
-    /// <summary>Compares as the settings say: with "&lt;", "&gt;", "&lt;=", "&gt;=", "==" or "!=".</summary>
+    /// <summary>Compares two values with the operator that the text contains: "&lt;", "&gt;", "&lt;=", "&gt;=", "==" or "!=".</summary>
     public static bool Operator<T>(this string @operator, T a, T b) where T : IComparable<T>
     {
         var order = a.CompareTo(b);

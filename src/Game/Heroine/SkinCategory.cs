@@ -1,11 +1,11 @@
 namespace Lumora.Heroine;
 
-/// <summary>The parts of a look. Stands in saves by number, and by name in the keys and file names of their records.</summary>
+/// <summary>A part of a look. Saves hold its number, and the keys and file names of their records hold its name.</summary>
 public enum SkinCategory
 {
     Hair = 0,
     EyeBrows = 1,
-    /// <summary>Cosmetics.</summary>
+    /// <summary>Nola's make-up.</summary>
     Lumora = 2,
     Nose = 3,
     Lips = 4,

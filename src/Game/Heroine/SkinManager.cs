@@ -2,19 +2,19 @@ using Lumora.Data;
 
 namespace Lumora.Heroine;
 
-/// <summary>Finds the parts of looks in the catalogue, and says which of them the player has.</summary>
+/// <summary>Finds the parts of looks in the catalogue, and says which of them the player owns or may buy.</summary>
 public static class SkinManager
 {
     public static void Init()
     {
         foreach (var item in SkinStorage.SkinStorages.SelectMany(static storage => storage.Items))
             item.Init();
-        // A new player is dressed with her profile. Any other without an outfit has lost its file.
+        // A new player gets the default set together with the profile. Any other player without an outfit has lost its file.
         if (PlayerDataManager.Level > 0 && string.IsNullOrWhiteSpace(SkinDataManager.GetSkinsDataManager(SkinCategory.Suit).SelectedSkin))
             InitFirstSession();
     }
 
-    /// <summary>She owns and wears the default set.</summary>
+    /// <summary>Gives the default set to the player and puts it on Nola.</summary>
     public static void InitFirstSession()
     {
         DataFolder.WriteTogether();
@@ -23,16 +23,16 @@ public static class SkinManager
 
     public static SkinCategoryStorage? Storage(this SkinCategory category) => SkinStorage.SkinStorages.FirstOrDefault(storage => storage.Category == category);
 
-    /// <summary>The category's default item for an id that none has.</summary>
+    /// <summary>The item with the given id, or the category's default item when none has it.</summary>
     public static BaseSkinItemData? SkinData(SkinCategory category, string id) => Storage(category) is { } storage ? storage.FindItem(id) : null;
 
-    /// <summary>The default set for an id that none has.</summary>
+    /// <summary>The set with the given id, or the default set when none has it.</summary>
     public static SkinSetData SetData(string id) =>
         SkinStorage.SkinSetStorage.Items.FirstOrDefault(set => set.Skin == id) ?? SkinStorage.SkinSetStorage.Default;
 
     public static IReadOnlyList<BaseSkinItemData> GetSuits(SuitType type) => SkinStorage.WardrobeConfig.GetSuitTypeItems(type) ?? [];
 
-    /// <summary>Nothing for an item that is not for sale.</summary>
+    /// <summary>Makes the data for an item's card. Null for an item that is not for sale.</summary>
     public static SkinShopData? ShopData(BaseSkinItemData item) => !item.CanBePurchased ? null : new()
     {
         Skin = item.Skin,
@@ -53,14 +53,14 @@ public static class SkinManager
     public static bool IsSkinPurchased(SkinCategory category, string id) => SkinDataManager.IsSkinPurchased(category, id);
     public static bool IsSkinSelected(SkinCategory category, string id) => SkinDataManager.IsSkinSelected(category, id);
 
-    /// <summary>By a story or a purchase, or else by the player's level.</summary>
+    /// <summary>Whether a story, a purchase or the player's level has unlocked the part.</summary>
     public static bool IsSkinUnlocked(SkinCategory category, string id) =>
         SkinDataManager.IsSkinUnlocked(category, id) || SkinData(category, id) is { ProgressionLock.IsUnlocked: true };
 
     public static bool IsChangingHead(this SkinCategory category) => category != SkinCategory.Suit;
     public static bool IsChangingBody(this SkinCategory category) => category == SkinCategory.Suit;
 
-    /// <summary>The whole id for a short name: "Costumes/Duck" for "Duck".</summary>
+    /// <summary>The whole id for a short name, such as "Costumes/Duck" for "Duck".</summary>
     public static string GetId(SkinCategory category, string id) => category switch
     {
         SkinCategory.Hair => "Head/Hairstyles/" + id,
@@ -71,7 +71,7 @@ public static class SkinManager
         _ => "",
     };
 
-    /// <summary>The id of its picture in the <see cref="SkinIconStorage"/>.</summary>
+    /// <summary>The id of a part's picture in the <see cref="SkinIconStorage"/>.</summary>
     public static string GetIconName(SkinCategory category, string name) => category switch
     {
         SkinCategory.Hair => "Hair/",

@@ -3,31 +3,28 @@ using Lumora.Online;
 
 namespace Lumora.House;
 
-/// <summary>
-/// The door to the house on screen: loads it for the pages that lie over it, unloads it for all others, and moves view
-/// and heroine from room to room.
-/// </summary>
+/// <summary>Loads the house for the pages that lie over it, unloads it for all others, and moves the view and Nola from room to room.</summary>
 public static class HouseManager
 {
     private const string SceneAddress = "Scenes/Lobby";
 
     private static readonly Dictionary<Room, RoomDownloadingHandler> RoomDownloadingHandlers = [];
     private static bool _isListening;
-    /// <summary>Counts the orders that she has been given. After a pause only the latest goes on.</summary>
+    /// <summary>The number of times that Nola has been told to move. After a pause only the latest order goes on.</summary>
     private static int _girlOrders;
 
     public static event Action? LoadingStarted;
-    /// <summary>Its handlers still find <see cref="IsLoaded"/> false.</summary>
+    /// <summary>Raised when the house has been loaded. Its handlers still find <see cref="IsLoaded"/> false.</summary>
     public static event Action? Loaded;
 
-    /// <summary>The scene stands. Before that, nothing that moves view or heroine may be used.</summary>
+    /// <summary>Whether the house's scene exists. Before that, nothing that moves the view or Nola may be used.</summary>
     public static bool IsLoadedOnce { get; private set; }
     public static bool IsLoaded { get; private set; }
     public static bool IsLoadInProgress { get; private set; }
     public static bool IsRoomScrollAllowed { get; private set; } = true;
     public static bool IsRoomPartScrollAllowed { get; private set; } = true;
 
-    /// <summary>The part on show.</summary>
+    /// <summary>The index of the room's part that is on show.</summary>
     public static int CurrentStickIndex { get; private set; } = -1;
     public static RoomBasis CurrentRoomView => View.CurrentRoom;
     /// <summary>The room on show.</summary>
@@ -54,7 +51,7 @@ public static class HouseManager
         GetRoomDownloadingHandler(DefaultRoom).SetLoadingErrorResolver(LoadingErrorResolveDialog.SkipRetryResolver).DownloadAsync().Forget();
     }
 
-    /// <summary>For a start that has a frame to spare: reads the scene, with the heroine's skeleton.</summary>
+    /// <summary>Reads the house's scene, with Nola's skeleton, during a start that has a frame to spare.</summary>
     public static async Task Preload()
     {
         await Wait.NextFrame(Game.Running);
@@ -70,8 +67,10 @@ public static class HouseManager
     public static void SetStickIndex(int index) => CurrentStickIndex = index;
     public static void ShowNextMissionButton() => NextMissionButton?.Present();
 
-    /// <summary>While another load runs it returns at once, without waiting for that one.</summary>
-    /// <param name="forceDownload">A failed download of the room is put to the player in a dialog.</param>
+    /// <summary>
+    /// Loads the house with the room that is being worked on. While another load runs, it returns at once without waiting for that one.
+    /// </summary>
+    /// <param name="forceDownload">Whether a failed download of the room is put to the player in a dialog.</param>
     public static async Task Load(IProgress<float>? progressTracker = null, bool forceDownload = false)
     {
         if (IsLoaded || IsLoadInProgress)
@@ -100,7 +99,7 @@ public static class HouseManager
         }
     }
 
-    /// <summary>The next page that opens lifts the curtain.</summary>
+    /// <summary>Loads the house behind a curtain, which the next page that opens lifts.</summary>
     public static async Task LoadBehindCurtain()
     {
         BasePage.SetBeforePageOpenFunc(null);
@@ -117,7 +116,7 @@ public static class HouseManager
         View.Unload();
     }
 
-    /// <summary>At once.</summary>
+    /// <summary>Shows a part of a room at once, and may put Nola there.</summary>
     public static void MoveTo(Room room, int stickIndex, bool withGirl)
     {
         View.ScrollTo(room, stickIndex);
@@ -125,10 +124,10 @@ public static class HouseManager
             PutGirl(room, stickIndex);
     }
 
-    /// <summary>Ends with the glide; she may still be on her way.</summary>
+    /// <summary>Glides to a part of a room. The task ends with the glide, while Nola may still be on her way.</summary>
     public static Task DoMoveTo(Room room, int stickIndex, bool withGirl)
     {
-        // First: she finds her way from the room that is still on show.
+        // Nola goes first, because she finds her way from the room that is still on show.
         if (withGirl && BasePage.IsOpened<RoomPage>())
             PutGirl(room, stickIndex);
         else if (withGirl)
@@ -136,7 +135,7 @@ public static class HouseManager
         return View.DoScrollTo(room, stickIndex);
     }
 
-    /// <summary>She vanishes and appears instead of walking.</summary>
+    /// <summary>Glides to a part of a room. Nola vanishes and appears there instead of walking.</summary>
     public static Task DoFastMoveTo(Room room, int stickIndex, bool withGirl)
     {
         if (!withGirl)
@@ -145,7 +144,7 @@ public static class HouseManager
         return Task.WhenAll(View.DoScrollTo(room, stickIndex), View.DoFastMoveGirlTo(room, stickIndex));
     }
 
-    /// <summary>From over a locked room, to the one that is being worked on. False where there is none to go to.</summary>
+    /// <summary>Leads from a locked room to the one that is being worked on. Returns false when there is none to go to.</summary>
     public static async Task<bool> LeaveLockedRoom()
     {
         if (CurrentRoomView.IsUnlocked)
@@ -157,7 +156,7 @@ public static class HouseManager
         return true;
     }
 
-    /// <summary>From far away she walks only the last stretch. She stays out of locked rooms.</summary>
+    /// <summary>Lets Nola walk to a part of a room, from far away only the last stretch. She stays out of locked rooms.</summary>
     public static async Task DoMoveGirlTo(Room room, int stickIndex, bool isNew)
     {
         if (!room.IsUnlocked())
@@ -166,7 +165,7 @@ public static class HouseManager
         NextMissionButton?.SetLocked(true, withAnimation: true);
         var shown = CurrentRoom;
         var rooms = room.NavigationIndex() - shown.NavigationIndex();
-        // She has waited there while the player looked at locked rooms.
+        // Nola may have waited there while the player looked at locked rooms.
         var isThere = IsGirlIn(room);
         var approach = rooms > 0 ? room.GetPreviousRoom() : room.GetNextRoom();
 
@@ -239,7 +238,9 @@ public static class HouseManager
         View.MoveGirlTo(room, stickIndex);
     }
 
-    /// <summary>After a pause, in which the house glides away from her. False when she has had another order since.</summary>
+    /// <summary>
+    /// Puts Nola into a room after a pause in seconds, in which the house glides away from her. Returns false when she has been sent elsewhere since.
+    /// </summary>
     private static async Task<bool> AppearIn(Room room, float pause, int order)
     {
         await Wait.Seconds(pause, View.Alive);
@@ -279,7 +280,7 @@ public static class HouseManager
 
     private static void OnTransitionComplete(BasePage? closed, BasePage? opened)
     {
-        // The cards of a story may lie over the house. An episode has unloaded it before.
+        // The cards of a story may lie over the house. An episode has unloaded it before they come.
         if (opened is not (IHouseDependedPage or EmptyPage or IChoicePage))
             Unload();
     }

@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>Stands in saves by number, and by name in the keys and file names of the rooms' records.</summary>
+/// <summary>A room of the house. Saves hold its number, and the keys and file names of its records hold its name.</summary>
 public enum Room
 {
     Placeholder = -1,

@@ -3,10 +3,8 @@ using Lumora.Online;
 
 namespace Lumora.Localization;
 
-/// <summary>
-/// Texts by key, such as "Common/DayHour", from the publisher's SDK and in the SDK's language. Lookups by id go
-/// through the entries of the registered <see cref="Asset"/>, if there is one.
-/// </summary>
+/// <summary>Finds texts by their keys, such as "Common/DayHour", in the publisher's SDK and in its language. Lookups by id use the registered
+/// <see cref="Asset"/>, if there is one.</summary>
 public static class TextLocalization
 {
     private static readonly Dictionary<int, CashedEntry> TranslationStorage = [];
@@ -20,7 +18,7 @@ public static class TextLocalization
     /// <summary>The languages of the registered asset.</summary>
     public static IReadOnlyList<SystemLanguage> SupportedLanguage { get; private set; } = [];
 
-    /// <summary>Until one is set, the first read takes the SDK's and raises <see cref="LanguageChanged"/>.</summary>
+    /// <summary>The current language. If none has been set, the first read takes that of the SDK and raises <see cref="LanguageChanged"/>.</summary>
     public static SystemLanguage Language
     {
         get
@@ -31,7 +29,7 @@ public static class TextLocalization
         }
     }
 
-    /// <summary>Caches the registered asset, up to an entry that repeats an id or a key.</summary>
+    /// <summary>Caches the entries of the registered asset. It stops at an entry that repeats an id or a key.</summary>
     public static void RuntimeInitialization()
     {
         if (Asset.Instance is not { } asset)
@@ -49,7 +47,8 @@ public static class TextLocalization
         }
     }
 
-    /// <summary>Chooses fonts and shaping and has every label ask anew. The words stay those of the SDK's tables.</summary>
+    /// <summary>Sets the language, which determines fonts and shaping, and updates all labels. The texts themselves stay in the language of the
+    /// SDK.</summary>
     public static void InitLanguage(SystemLanguage language, bool isForced)
     {
         if (!isForced && _language == language)
@@ -59,10 +58,10 @@ public static class TextLocalization
         LanguageChanged.Raise(language);
     }
 
-    /// <summary>Neither formatted nor shaped. A key that no table knows comes back itself.</summary>
+    /// <summary>Returns the text of a key, neither formatted nor shaped. If the key is unknown, it returns the key.</summary>
     public static string GetTranslations(string key) => Pellkit.getLocalizedString(key);
 
-    /// <summary>Formatted, and shaped in Arabic. Too few parameters throw.</summary>
+    /// <summary>Returns the formatted text of a key, shaped if the language is Arabic. It throws if there are too few parameters.</summary>
     public static string GetTranslations(string key, params object?[] parameters)
     {
         var language = Language;
@@ -72,14 +71,14 @@ public static class TextLocalization
     public static string? GetTranslations(int keyId) => KeyOf(keyId) is { } key ? GetTranslations(key) : null;
     public static string? GetTranslations(int keyId, params object?[] parameters) => KeyOf(keyId) is { } key ? GetTranslations(key, parameters) : null;
 
-    /// <summary>The asset's own text. For a language that the asset lacks, the SDK's text in the SDK's language.</summary>
+    /// <summary>Returns the registered asset's text. If the asset lacks the language, it returns the SDK's text in the SDK's language.</summary>
     public static string? GetTranslations(int key, SystemLanguage language) =>
         IsSupportedLanguage(language) ? Shaped(TranslationStorage[key][language], language) : GetTranslations(key);
 
-    /// <summary>Here the part behind a placeholder's colon is a name, not a format.</summary>
+    /// <summary>Returns the formatted text. The part behind the colon of a placeholder counts as a name, not as a format.</summary>
     public static string? GetTranslations(int key, SystemLanguage language, params object?[] parameters)
     {
-        // Shaping comes last: it would turn {0:count:int} round.
+        // Shaping comes last, because it would reverse placeholders such as {0:count:int}.
         if (IsSupportedLanguage(language))
             return Shaped(string.Format(ParameterFormatter, TranslationStorage[key][language], parameters), language);
         return GetTranslations(key) is { } text ? string.Format(ParameterFormatter, text, parameters) : null;
@@ -89,7 +88,7 @@ public static class TextLocalization
     public static bool ContainsKey(string key) => TranslationStorageByStringKey.ContainsKey(key);
     public static bool IsSupportedLanguage(SystemLanguage language) => SupportedLanguage.Contains(language);
 
-    /// <param name="languageName">Such as "English_en".</param>
+    /// <param name="languageName">A name such as "English_en".</param>
     public static SystemLanguage GetLanguageByName(string languageName) =>
         Enum.GetValues<SystemLanguage>().FirstOrDefault(language => language.ToString() == languageName, SystemLanguage.Unknown);
 
@@ -102,7 +101,7 @@ public static class TextLocalization
         return key;
     }
 
-    /// <summary>The texts of one entry. That of the default language stands in for empty and missing ones.</summary>
+    /// <summary>The texts of one entry. The text in the default language replaces those that are missing or empty.</summary>
     private sealed class CashedEntry(Entry entry, SystemLanguage defaultLanguage)
     {
         private readonly Dictionary<SystemLanguage, string> _localizationValues =

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Tokens of the board and what goes with them.</summary>
+/// <summary>The pool of tokens and of everything else that is shown with them.</summary>
 public sealed class MergePool : Pool<MergePool, MergePoolItem, MergePoolComponent, string>;
 
 public sealed class MergePoolItem : PoolItem<string>;

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Labels and hints on tokens.</summary>
+/// <summary>The pool of labels and hints that are shown over tokens.</summary>
 public sealed class MergeVFXPool : Pool<MergeVFXPool, MergeVFXPoolItem, MergeVFXPoolComponent, MergeVFX>;
 
 public sealed class MergeVFXPoolItem : PoolItem<MergeVFX>;

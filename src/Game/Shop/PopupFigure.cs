@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>Somebody who presents an offer: greets when its window comes, and takes a bow when it goes.</summary>
+/// <summary>A person who presents an offer, with animations for the opening and the closing of its window.</summary>
 public class PopupFigure : Component
 {
     private const float FadeTime = 0.2f;
@@ -20,7 +20,7 @@ public class PopupFigure : Component
         _entrance.CompleteOnce += _ => _figure.SetAnimation(0, "loop", loop: true);
     }
 
-    /// <summary>An entrance that still plays is not cut off.</summary>
+    /// <summary>Fades the figure out. An entrance that still plays is not cut off by the farewell.</summary>
     public void Hide()
     {
         if (_entrance is { IsComplete: true })

@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>Slots of the shop and of its offers.</summary>
+/// <summary>The pool for views of the shop and of its offers.</summary>
 public sealed class ShopPool : Pool<ShopPool, ShopPoolItem, ShopPoolComponent, string>;
 
 public sealed class ShopPoolItem : PoolItem<string>;

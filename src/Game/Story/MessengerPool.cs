@@ -1,9 +1,9 @@
 namespace Lumora.Story;
 
-/// <summary>Rows of the phone: contacts, episodes and what belongs to them.</summary>
+/// <summary>The pool of the phone's contacts, episodes and what belongs to them.</summary>
 public sealed class MessengerPool : Pool<MessengerPool, MessengerPoolItem, MessengerPoolComponent, string>
 {
-    /// <summary>One that stands on its parent's origin.</summary>
+    /// <summary>Gets an item and places it on its parent's origin.</summary>
     public static T GetInto<T>(string key, Transform parent) where T : Component
     {
         var item = Get<T>(key)!;

@@ -7,7 +7,7 @@ using Lumora.Online;
 
 namespace Lumora.Story;
 
-/// <summary>Runs a story from the splash to the way home, and knows which one each person tells next.</summary>
+/// <summary>Runs a story from the splash to the way home, and knows which story each person tells next.</summary>
 public static class StoryManager
 {
     private const float CurtainTime = 0.5f;
@@ -16,14 +16,16 @@ public static class StoryManager
     private static MissionRewardData? _missionReward;
     private static bool _isLoading, _isLeaving;
 
-    /// <summary>Loaded and started.</summary>
+    /// <summary>Raised when a story has been loaded and has started.</summary>
     public static event Action<EpisodeConfig>? RunStarted;
-    /// <summary>The run is over or has never begun, and the way home comes next. The player may have chosen that.</summary>
+    /// <summary>
+    /// Raised when a run is over or has never begun, before the way home, with the story and whether the player has chosen to leave.
+    /// </summary>
     public static event Action<EpisodeConfig, bool>? Left;
-    /// <summary>Takes the place of the house and its page, once.</summary>
+    /// <summary>Raised once in place of the way to the house and its page.</summary>
     public static event Action? CustomTransitionToMainMenu;
 
-    /// <summary>The one last asked for, from its loading until the way home.</summary>
+    /// <summary>The story that was last asked for, from its loading until the way home.</summary>
     public static EpisodeConfig? Story
     {
         get;
@@ -37,19 +39,22 @@ public static class StoryManager
         }
     }
 
-    /// <summary>The last of those that have started and are not unloaded.</summary>
+    /// <summary>The last of the stories that have started and are not unloaded.</summary>
     public static EpisodeConfig? CurrentStory => Stack.LastOrDefault();
     public static bool IsRunning => Stack.Count > 0;
 
-    /// <summary>Failed stages that were played again in this run.</summary>
+    /// <summary>The number of failed stages that were played again in this run.</summary>
     public static int UseSaveHerCount { get; private set; }
-    /// <summary>Off while a lesson leads through a story: no way home, and no Cancel when loading fails.</summary>
+    /// <summary>
+    /// Whether the player can leave a story. Off while a lesson leads through one: there is no way home, and no Cancel when loading fails.
+    /// </summary>
     public static bool IsExitAllowed { get; set; } = true;
-    /// <summary>The completion is celebrated even when it pays nothing.</summary>
+    /// <summary>Whether the completion is celebrated even when it pays nothing.</summary>
     public static bool ForceShowReward { get; set; }
     public static float ChoicesTimeScale { get; private set; } = 1;
 
-    /// <param name="sliceIndex">-1 for the whole story.</param>
+    /// <summary>Loads and starts a story, unless another one is still loading.</summary>
+    /// <param name="sliceIndex">The slice to play. -1 for the whole story.</param>
     public static void RunStory(EpisodeConfig story, int sliceIndex)
     {
         if (_isLoading)
@@ -66,12 +71,12 @@ public static class StoryManager
             Log.Error("Next story not found!");
     }
 
-    /// <summary>The one that the player has begun, or else the first that is not completed.</summary>
+    /// <summary>The person's story that the player has begun, or else the first that is not completed.</summary>
     public static EpisodeConfig? FindNextEpisode(Person person)
     {
         if (person.Config()?.Episodes is not { } episodes)
             return null;
-        // Merely asking a gate makes an entry in the save, so an entry alone says nothing.
+        // Merely asking how far a story is makes an entry in the save, so an entry alone says nothing.
         return NarrativeDataManager.FindNextEpisode(person) is { } saved
             && (saved.IsPurchased || saved.PurchasedSlices.Count > 0 || saved.CompletedSlices.Count > 0)
             && episodes.Find(episode => episode.Id == saved.Id) is { } begun
@@ -81,7 +86,7 @@ public static class StoryManager
 
     public static EpisodeConfig? FindAdditionalStoryById(string id) => EpisodeStorage.AdditionalStories.FirstOrDefault(story => story.Id == id);
 
-    /// <summary>By the player's choice. He keeps the rewards that survive that.</summary>
+    /// <summary>Leaves the running story because the player has chosen to. The player keeps the rewards that survive this.</summary>
     public static void ExitFromEpisode()
     {
         if (!IsRunning || !IsExitAllowed)
@@ -94,20 +99,20 @@ public static class StoryManager
 
     public static void TransitionToMainMenu(bool byUser) => GoHome(byUser).Forget();
 
-    /// <summary>From 0.5 to 3; other values are ignored.</summary>
+    /// <summary>Sets the speed of the choices, from 0.5 to 3. Other values are ignored.</summary>
     public static void SetTimeScale(float timeScale)
     {
         if (timeScale is >= 0.5f and <= 3)
             ChoicesTimeScale = timeScale;
     }
 
-    /// <summary>Paid in place of the slice's reward, and forgotten on the way home.</summary>
+    /// <summary>Sets the reward that is paid in place of the slice's own. It is forgotten on the way home.</summary>
     public static void SetMissionReward(MissionRewardData? rewardData) => _missionReward = rewardData;
 
-    /// <summary>Otherwise nothing is left that costs any.</summary>
+    /// <summary>Whether any story is left that costs stars.</summary>
     public static bool HasEpisodesForStars => EpisodeStorage.EpisodeList.Any(static story => !story.IsFinishedOnce && story.Slices.Any(static slice => slice.RequiredStars > 0));
 
-    /// <summary>With all its slices.</summary>
+    /// <summary>Whether the player has completed the story with all its slices.</summary>
     public static bool IsStoryCompleted(this EpisodeConfig story) => NarrativeDataManager.IsStoryCompleted(story.Id);
     public static bool IsStoryPurchased(this EpisodeConfig story) => NarrativeDataManager.IsStoryPurchased(story.Id);
     public static bool IsChoicesRewardCollected(this EpisodeConfig story) => NarrativeDataManager.IsChoicesRewardCollected(story.Id);
@@ -160,7 +165,7 @@ public static class StoryManager
         RunStarted.Raise(story);
     }
 
-    /// <summary>The curtain stays up: the first stage takes it away.</summary>
+    /// <summary>Loads a story behind a curtain, which stays up until the first stage takes it away.</summary>
     private static async Task<bool> Load(EpisodeConfig story, bool withCurtain)
     {
         _isLoading = true;
@@ -185,7 +190,7 @@ public static class StoryManager
     {
         CustomTransitionToMainMenu = null;
         TransitionManager.OpenPage<MainPage>();
-        // The page may have been open all along, and then it lifts no curtain. Or another story has taken its place.
+        // The page may have been open all along, and then it lifts no curtain. While another story is loading, the curtain belongs to that story.
         return _isLoading ? Task.CompletedTask : Fade.Hide(CurtainTime);
     }
 
@@ -230,7 +235,7 @@ public static class StoryManager
         }
     }
 
-    /// <summary>Only the flows with missions pay, and they pay every time.</summary>
+    /// <summary>What a completed story pays. Only the flows with missions pay, and they pay every time.</summary>
     private static (int Amount, Currency Currency, TokenInfo[] Tokens) RewardOf(EpisodeConfig story) => _missionReward switch
     {
         _ when !ConstantsConfig.IsLinearFlow => (0, Currency.Unknown, []),
@@ -290,10 +295,10 @@ public static class StoryManager
             story.UnloadStory(byUser);
             Story = null;
         }
-        // Its pictures and sounds go with it.
+        // The story's pictures and sounds have gone with it.
         ExitToHomeDebug.Step(5);
         ExitToHomeDebug.Step(6);
-        // After the scene has gone: it leaves the camera at z 0, from where the house cannot be seen.
+        // The camera is reset after the scene has gone, which leaves it at z 0, from where the house cannot be seen.
         CameraZoomManager.ResetCamera(LayerHelper.Interactive);
 
         if (story != null)
@@ -309,7 +314,7 @@ public static class StoryManager
         {
             if (story is { IsEpisode: true } && Game.Current.Options.Gpu is not null)
             {
-                // What was destroyed goes with the frame.
+                // What was destroyed can be collected only after the end of the frame.
                 await Wait.NextFrame(Game.Running);
                 IdleCollector.CollectAll();
             }

@@ -2,8 +2,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.TestRail;
 
-/// <summary>One request to the service. Ids go into its path as they are.</summary>
-/// <param name="data">What is sent; without it an empty object.</param>
+/// <summary>A request to the test-management service. Ids are put into its path unchanged.</summary>
+/// <param name="data">The data to send. If it is null, an empty object is sent.</param>
 public class BaseTestRailRequest(string method, string url, object? data = null)
 {
     public const string GetMethod = "GET", PostMethod = "POST";

@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // For testers, with the address and the files that they name. The game itself never makes one.
+#pragma warning disable RS0030 // Only testers use this class, with an address and files that they name. The game never creates one.
 using System.Net.Http.Headers;
 using System.Text;
 using Newtonsoft.Json;
@@ -6,7 +6,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.TestRail;
 
-/// <summary>Speaks version 2 of the service's HTTP interface. Every call blocks until its answer has been read.</summary>
+/// <summary>Sends requests to version 2 of the service's HTTP interface. Every call blocks until the answer has been read.</summary>
 public sealed class TestRailClient(string server)
 {
     private const string Api = "index.php?/api/v2/", Attachment = "add_attachment";
@@ -16,12 +16,12 @@ public sealed class TestRailClient(string server)
     public string User { get; set; } = "";
     public string Password { get; set; } = "";
 
-    /// <param name="data">Goes nowhere: all that a question needs stands in its path.</param>
+    /// <param name="data">Is ignored, because the path contains all that the request needs.</param>
     public JToken SendGet(string path, object data) => Send(new(HttpMethod.Get, _root + path));
 
-    /// <param name="data">What is sent as JSON, or the path of a file to attach.</param>
+    /// <param name="data">The data to send as JSON, or the path of a file to attach.</param>
     /// <exception cref="HttpRequestException">The service refused, or did not answer.</exception>
-    /// <exception cref="JsonException">The answer is no JSON.</exception>
+    /// <exception cref="JsonException">The answer is not valid JSON.</exception>
     public JToken SendPost(string path, object data) => Send(new(HttpMethod.Post, _root + path)
     {
         Content = path.StartsWith(Attachment, StringComparison.Ordinal) ? FileContent((string)data) : new StringContent(JsonConvert.SerializeObject(data), Encoding.UTF8, "application/json"),
@@ -38,7 +38,7 @@ public sealed class TestRailClient(string server)
         return text.StartsWith('[') ? JArray.Load(reader) : JObject.Load(reader);
     }
 
-    /// <summary>The service's own words, where it has any.</summary>
+    /// <summary>Returns the service's error message, if there is one.</summary>
     private static string Reason(string text)
     {
         try

@@ -1,4 +1,4 @@
 namespace Lumora.TestRail;
 
-/// <summary>As the test-management service numbers them.</summary>
+/// <summary>The results of a test, with the numbers of the test-management service.</summary>
 public enum TestRailStatuses { Passed = 1, Blocked = 2, Untested = 3, Retest = 4, Failed = 5 }

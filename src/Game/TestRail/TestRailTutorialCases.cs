@@ -1,9 +1,9 @@
 namespace Lumora.TestRail;
 
-/// <summary>Which test case covers which lesson.</summary>
+/// <summary>Lists which test case covers which lesson.</summary>
 public static class TestRailTutorialCases
 {
-    /// <summary>By the class of the lesson's runner.</summary>
+    /// <summary>The test cases by the class names of the lessons' runners.</summary>
     public static readonly IReadOnlyDictionary<string, string> Cases = new Dictionary<string, string>
     {
         ["IntroCartoonStory1TutorialRunner"] = "434734",
@@ -36,6 +36,6 @@ public static class TestRailTutorialCases
         ["PowerupBubbleTutorialRunner"] = "434761",
     };
 
-    /// <summary>Null for a lesson without a case of its own.</summary>
+    /// <summary>Returns the test case of a lesson, or null if it has none.</summary>
     public static string? GetCaseId(string runnerName) => Cases.GetValueOrDefault(runnerName);
 }

@@ -1,25 +1,23 @@
 namespace Lumora;
 
-/// <summary>
-/// The one blocker that swallows all touches during scripted moments. Nothing is counted: the first
-/// <see cref="Hide"/> frees the input, whoever showed it.
-/// </summary>
+/// <summary>Blocks all touches during scripted moments. There is a single blocker and no count: the first <see cref="Hide"/> releases it, whoever
+/// called <see cref="Show(int)"/>.</summary>
 public static class BlockerManager
 {
     private static Blocker? _blocker;
 
-    /// <summary>Only from <see cref="Show(int)"/>.</summary>
+    /// <summary>Raised by <see cref="Show(int)"/>, but not by the overload without a layer.</summary>
     public static event Action? Shown;
     public static event Action? Hidden;
 
-    /// <summary>Keeps touches from all layers below this one.</summary>
+    /// <summary>Blocks touches on all layers below the given one.</summary>
     public static void Show(int layer)
     {
         Block(layer);
         Shown.Raise();
     }
 
-    /// <summary>Above pages and popups, and without a word to anybody.</summary>
+    /// <summary>Blocks touches on pages and popups, without raising <see cref="Shown"/>.</summary>
     public static void Show() => Block(LayerManager.MessageBox);
 
     public static void Hide()

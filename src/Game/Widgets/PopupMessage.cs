@@ -2,10 +2,8 @@ using Lumora.Localization;
 
 namespace Lumora;
 
-/// <summary>
-/// A toast: a line that pops up, glides, stays and fades, then goes back to the recycler. It comes from there with the
-/// values of its last use, so set all of them before <see cref="Show"/>.
-/// </summary>
+/// <summary>A short message that appears, moves, stays and fades, and then returns to the recycler. It keeps the values of its last use, so all of
+/// them must be set before <see cref="Show"/>.</summary>
 public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
 {
     public const float Rise = 4.3f;
@@ -14,7 +12,7 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
     private static readonly Vector2 Margin = new(1.4f, 0.9f);
 
     [Stored] private Text _text = null!;
-    /// <summary>Behind the words, so that they can be read over anything.</summary>
+    /// <summary>The card behind the text, which keeps it readable in front of anything.</summary>
     [Stored] private Image _card = null!;
 
     private Vector3 _startPosition, _endPosition;
@@ -22,8 +20,8 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
     private Color _color;
     private float _duration;
 
-    /// <summary>The red toast of every video that has not paid.</summary>
-    /// <param name="anchor">What was tapped. Without one, or when it has gone meanwhile, it starts in the middle.</param>
+    /// <summary>Shows the red message that tells the player that a video is not available or has paid nothing.</summary>
+    /// <param name="anchor">The object that the player tapped. If it is null or inactive, the message starts in the middle of the screen.</param>
     public static void ShowVideoNotAvailable(Transform? anchor, float rise = Rise)
     {
         if (anchor == null || !anchor.Object.Active)
@@ -41,13 +39,13 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
     }
 
     public PopupMessage SetParent(Transform? parent) { Parent = parent; return this; }
-    /// <summary>Its alpha is not used.</summary>
+    /// <summary>Sets the text's colour. The alpha is ignored.</summary>
     public PopupMessage SetColor(Color color) { _color = color; return this; }
     public PopupMessage SetMessage(string message) { _message = message; return this; }
-    /// <summary>Both positions are in the world.</summary>
+    /// <summary>Sets the place in the world where the message starts.</summary>
     public PopupMessage SetStartPosition(Vector3 position) { _startPosition = position; return this; }
     public PopupMessage SetEndPosition(Vector3 position) { _endPosition = position; return this; }
-    /// <summary>Seconds from the start until it begins to fade.</summary>
+    /// <summary>Sets the time from the start until the message begins to fade, in seconds.</summary>
     public PopupMessage SetDuration(float seconds) { _duration = seconds; return this; }
     public PopupMessage SetLayer(int layer) { Object.SetLayer(layer, withChildren: true); return this; }
     public PopupMessage SetFontSize(float scale) { _text.Scale = scale; return this; }
@@ -70,7 +68,8 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
         Scale = new(0, 0, 1);
         Position = _startPosition;
 
-        // It also ends when what the toast floats under goes back to its pool. Left there, it would come out again with it.
+        // The animation also ends when the object that the message belongs to returns to its pool. If the message stayed there, it would show up
+        // again with it.
         await new Sequence()
             .Insert(0, Transform.ScaleTo(new Vector3(1.2f, 1.2f, 1), 0.25))
             .Insert(0, Transform.MoveTo(_endPosition, 0.25).With(Eases.OutSine))

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Parts that several screens show.</summary>
+/// <summary>The pool of interface parts that several screens use.</summary>
 public sealed class UIPool : Pool<UIPool, UIPoolItem, UIPoolComponent, string>;
 
 public sealed class UIPoolItem : PoolItem<string>;

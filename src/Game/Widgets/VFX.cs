@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Effects that any screen may play.</summary>
+/// <summary>The pool of effects that any screen can play.</summary>
 public sealed class VFX : Pool<VFX, VFXItem, VFXComponent, string>;
 
 public sealed class VFXItem : PoolItem<string>;

@@ -5,6 +5,6 @@ public enum AdTypes { None = 0, Interstitial = 1, Banner = 2, RewardedVideo = 4,
 
 public static class AdTypesExtensions
 {
-    /// <summary>The two have at least one kind in common.</summary>
+    /// <summary>Whether the two sets have a kind in common.</summary>
     public static bool Contains(this AdTypes target, AdTypes value) => (target & value) != 0;
 }

@@ -11,8 +11,8 @@ public static class Advertisements
     public static NonSkippableVideo NonSkippableVideo => field ??= new();
 
     /// <summary>
-    /// Starts a show and waits for the outcome that its callbacks record. It is seen at the next frame's check at the
-    /// earliest, and the last one recorded by then counts.
+    /// Starts a show and returns the outcome that its callbacks record. It is looked for once a frame, beginning with the next one, and the last
+    /// outcome recorded by then counts.
     /// </summary>
     internal static async Task<TState> Outcome<TState>(Action<Action<TState>> show) where TState : struct
     {

@@ -8,7 +8,7 @@ public interface IBannerProvider
     void Hide();
 }
 
-/// <summary>A strip that stays on screen until it is hidden.</summary>
+/// <summary>An ad in a strip that stays on screen until it is hidden.</summary>
 public sealed class Banner
 {
     public enum State { Unknown = 0, NotAvailable = 1, Shown = 2, MissingProvider = 3 }

@@ -4,11 +4,11 @@ public interface IInterstitialProvider
 {
     bool IsAvailable { get; }
     bool IsAvailablePlacement(string placement);
-    /// <summary>Calls back once: when the ad has closed, or at once when it cannot show one.</summary>
+    /// <summary>Shows an ad. Calls back once: when the ad has closed, or at once when there is none to show.</summary>
     void Show(Action? completed, string? placement);
 }
 
-/// <summary>An ad over the whole screen that nobody asked for and that pays nothing.</summary>
+/// <summary>An ad over the whole screen that the player did not ask for and that pays no reward.</summary>
 public sealed class Interstitial
 {
     public enum State { Unknown = 0, NotAvailable = 1, Complete = 2, MissingProvider = 3 }
@@ -21,7 +21,7 @@ public sealed class Interstitial
     public Task<State> Show(string? placement) => Show(Providers.First, placement);
     public Task<State> Show<T>(string? placement) where T : IInterstitialProvider => Show(Providers.Get<T>(), placement);
 
-    /// <summary>Availability is asked without the placement.</summary>
+    /// <summary>Shows an ad. The provider's availability is checked without the placement.</summary>
     public async Task<State> Show(IInterstitialProvider? provider, string? placement) =>
         provider is null ? State.MissingProvider
         : !provider.IsAvailable ? State.NotAvailable

@@ -3,11 +3,11 @@ namespace Velmoran.Services;
 public interface INonSkippableVideoProvider
 {
     bool IsAvailable { get; }
-    /// <summary>Calls one of the two, once.</summary>
+    /// <summary>Shows a video and then calls one of the two callbacks, once.</summary>
     void Show(Action? completed, Action? skipped);
 }
 
-/// <summary>A video that runs to its end and pays nothing.</summary>
+/// <summary>A video that runs to its end and pays no reward.</summary>
 public sealed class NonSkippableVideo
 {
     public enum State { Unknown = 0, NotAvailable = 1, Skipped = 2, Complete = 3, MissingProvider = 4 }

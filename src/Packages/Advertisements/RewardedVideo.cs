@@ -4,7 +4,7 @@ public interface IRewardedVideoProvider
 {
     bool IsAvailable { get; }
     bool IsAvailablePlacement(string placement);
-    /// <summary>Calls one of the three, once.</summary>
+    /// <summary>Shows a video and then calls one of the three callbacks, once.</summary>
     void Show(Action? completed, Action? skipped, Action? failed, string? placement);
 }
 
@@ -18,7 +18,7 @@ public sealed class RewardedVideo
     public Task<State> Show(string? placement) => Show(Providers.First, placement);
     public Task<State> Show<T>(string? placement) where T : IRewardedVideoProvider => Show(Providers.Get<T>(), placement);
 
-    /// <summary>Availability is asked for the placement, also an empty one, unless it is null.</summary>
+    /// <summary>Shows a video. Availability is checked for the placement, even for an empty one, unless it is null.</summary>
     public async Task<State> Show(IRewardedVideoProvider? provider, string? placement)
     {
         if (provider is null)

@@ -20,7 +20,7 @@ public sealed class AssetManagementConfig : SettingsAsset
     public static IReadOnlyList<AssetLabelReference> LoadInBackgroundLabels => Instance._loadInBackgroundLabels;
     public static bool UseAssetTiering => Instance._useAssetTiering;
     public static IReadOnlyList<AssetLabelReference> AssetTierLabels => Instance._assetTierLabels;
-    /// <summary>Megabytes. 0 turns every test for low storage off.</summary>
+    /// <summary>The free space in megabytes below which the storage counts as low. 0 turns every test for low storage off.</summary>
     public static int LowStorageSpaceThreshold => Instance._lowStorageSpaceThreshold;
 
     public static string? CurrentTierLabel { get; set; }

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Velmoran.AssetManagement;
 
-// The position and rotation are those in the world, also below a parent. Destroying an instance is all its release.
+// Positions and rotations are those in the world, also below a parent. To release an instance, destroy it.
 public static partial class Assets
 {
     public static Task<SceneObject> InstantiateAsync(AssetKey key, IProgress<float>? progressTracker = null, CancellationToken cancellationToken = default) =>
@@ -26,7 +26,7 @@ public static partial class Assets
             .SetTimeOut(Settings.Timeout)
             .SetIsDownloaded(isDownloaded)
             .WaitAsync();
-        // The wait prefers success. Whoever cancelled in the same frame does not expect an instance any more.
+        // The wait may succeed in the frame in which it was cancelled. Its caller does not expect an instance any more.
         if (cancellationToken.IsCancellationRequested)
         {
             Addressables.ReleaseInstance(instance);
@@ -36,7 +36,7 @@ public static partial class Assets
         return instance;
     }
 
-    // The forms below give the component on the new object, or nothing when its template has none. The object stays.
+    // The generic methods return the component on the new object, or null when its template has none. The object stays in both cases.
 
     public static Task<T?> InstantiateAsync<T>(AssetKey key, IProgress<float>? progressTracker = null, CancellationToken cancellationToken = default) where T : class =>
         InstantiateAsync<T>(key, Vector3.Zero, Quaternion.Identity, null, progressTracker, cancellationToken);
@@ -50,7 +50,7 @@ public static partial class Assets
     public static async Task<T?> InstantiateAsync<T>(ResourceLocation? resourceLocation, Vector3 position, Quaternion rotation, Transform? parent = null, IProgress<float>? progressTracker = null, CancellationToken cancellationToken = default) where T : class =>
         (await InstantiateAsync(resourceLocation, position, rotation, parent, progressTracker, cancellationToken)).Get<T>();
 
-    /// <summary>Gives an instance back, whatever destroys it.</summary>
+    /// <summary>Releases an instance when it is destroyed, by whomever.</summary>
     internal sealed class ReleaseOnDestroy : Component
     {
         protected override void OnDestroy() => Addressables.ReleaseInstance(Object);

@@ -3,10 +3,10 @@ using Engine;
 
 namespace Velmoran.AssetManagement;
 
-// Loads are not counted: a location is held once for everybody, and one unload gives it back for everybody.
+// Loads are not counted: an asset is held once for everybody, and one unload releases it for everybody.
 public static partial class Assets
 {
-    /// <param name="key">An address or a reference. One that leads nowhere gives nothing.</param>
+    /// <param name="key">An address or a reference. The result is null when it leads nowhere.</param>
     public static async Task<T?> LoadAsync<T>(object key, IProgress<float>? progress = null, CancellationToken cancellationToken = default) where T : EngineObject =>
         await LoadAsync<T>(await ResourceLocations.GetAsync(key), progress, cancellationToken);
 
@@ -23,7 +23,7 @@ public static partial class Assets
         var isDownloaded = await DownloadManager.IsDownloaded(location, cancellationToken);
         var handle = Addressables.Load<T>(location);
         using var scope = new BackgroundContentLoadingScope(cancel: !isDownloaded);
-        // Before the wait: whoever loads or unloads the location meanwhile has to see this load.
+        // Added before the wait, because whoever loads or unloads the location meanwhile has to see this load.
         AsyncOperationHandles.Add(location, handle);
         return await handle.Handle()
             .SetProgress(progress)
@@ -35,7 +35,7 @@ public static partial class Assets
             .WaitAsync();
     }
 
-    /// <summary>Loads one after the other. After a failure the resolver decides whether that one is tried again.</summary>
+    /// <summary>Loads assets one after the other. After a failure the resolver decides whether that one is tried again.</summary>
     public static async Task<T?[]> LoadAsync<T>(object[] keys, IProgress<float>? progress, ILoadingErrorResolver? resolver = null, CancellationToken cancellationToken = default) where T : EngineObject
     {
         var assets = new T?[keys.Length];
@@ -59,7 +59,7 @@ public static partial class Assets
         return assets;
     }
 
-    /// <summary>Who asks while it is on its way has a load of his own. One of them is kept, or an unload would leave the others.</summary>
+    /// <summary>Keeps one load of an asset. Whoever asks while it is on its way starts another one, which an unload would leave behind.</summary>
     private static void Keep<T>(ResourceLocation location, OperationHandle<T> handle, T asset) where T : EngineObject
     {
         if (AsyncOperationHandles.TryGet(location, out var held) && held != handle && held.IsValid && ReferenceEquals(held.ResultObject, asset))
@@ -71,7 +71,7 @@ public static partial class Assets
         ResourceLocations.AddLocation(asset, location);
     }
 
-    /// <param name="obj">What <see cref="LoadAsync{T}(object, IProgress{float}?, CancellationToken)"/> gave.</param>
+    /// <param name="obj">An asset that <see cref="LoadAsync{T}(object, IProgress{float}?, CancellationToken)"/> returned.</param>
     public static void Unload(EngineObject? obj)
     {
         if (obj != null)
@@ -96,7 +96,7 @@ public static partial class Assets
             return;
         if (handle.IsValid)
         {
-            // Still loading: whoever waits for it shall have it.
+            // An asset that is still loading stays for those who wait for it.
             if (!handle.ResultObject.IsAlive())
                 return;
             ResourceLocations.RemoveLocation(handle.ResultObject);

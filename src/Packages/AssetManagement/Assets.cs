@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.AssetManagement;
 
-/// <summary>All content of the game by address: found, downloaded when missing, loaded, placed in the scene and given back.</summary>
+/// <summary>All content of the game by address: finds it, downloads what is missing, loads it, places it in the scene and releases it.</summary>
 public static partial class Assets
 {
     public static readonly AsyncOperationHandles AsyncOperationHandles = new();
@@ -14,7 +14,7 @@ public static partial class Assets
     public static HashSet<string> RestrictedUnloadLocationPrimaryKeys { get; } = [];
     public static AssetDownloadManager DownloadManager { get; set; } = new();
 
-    /// <summary>Never fails: without a catalogue the game goes on with what is on the device, and the log says why.</summary>
+    /// <summary>Reads the content's catalogue. Never throws: without one the game goes on with what is on the device, and logs why.</summary>
     public static async Task InitializeAsync(bool autoRetry = false, int? retryCount = null)
     {
         for (var left = retryCount ?? Settings.RetryCount; left != 0; left--)
@@ -35,7 +35,7 @@ public static partial class Assets
         }
     }
 
-    /// <summary>Never fails. Only the last word of a try without repetition reaches the log, or that there is no network.</summary>
+    /// <summary>Updates the content's catalogue. Never throws. With automatic repetition, only a missing network is logged.</summary>
     public static async Task CheckAndUpdateCatalogsAsync(bool autoRetry = false, int? retryCount = null)
     {
         for (var left = retryCount ?? Settings.RetryCount; left != 0; left--)

@@ -8,12 +8,12 @@ public sealed class AsyncOperationHandles
 {
     private readonly Dictionary<ResourceLocation, OperationHandle> _handles = [];
 
-    /// <summary>Takes the place of an earlier handle without releasing it.</summary>
+    /// <summary>Holds a load. It takes the place of an earlier one without releasing that.</summary>
     public void Add<T>(ResourceLocation location, OperationHandle<T> handle) => _handles[location] = handle;
 
     public OperationHandle<T> Get<T>(ResourceLocation location) => (OperationHandle<T>)_handles[location];
 
-    /// <summary>The loaded asset, or nothing. A load that has no asset to show is forgotten, also one that still runs.</summary>
+    /// <summary>Returns the loaded asset, or null. A load that has no asset to show is forgotten, even if it still runs.</summary>
     public T? GetResult<T>(ResourceLocation location) where T : class
     {
         if (!_handles.TryGetValue(location, out var handle))

@@ -104,7 +104,7 @@ public class SerializedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IRe
                 _keyCollision = true;
     }
 
-    /// <summary>One stored entry.</summary>
+    /// <summary>An entry of the stored list.</summary>
     public struct KeyValuePair(TKey key, TValue value)
     {
         public TKey Key = key;

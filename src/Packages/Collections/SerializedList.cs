@@ -7,7 +7,7 @@ public class SerializedList<T> : List<T>, IReadFromFile
 {
     [Stored] private List<T> _items = [];
 
-    /// <summary>Brings the stored copy in line before it is written.</summary>
+    /// <summary>Copies the items into the stored list before that is written.</summary>
     public void OnBeforeSerialize() => _items = [.. this];
 
     public void OnAfterDeserialize()

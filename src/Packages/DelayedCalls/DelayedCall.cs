@@ -3,7 +3,7 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>Runs something a little later, in scaled game time, also across scene changes.</summary>
+/// <summary>Runs actions a little later, in scaled game time, also across scene changes.</summary>
 public sealed class DelayedCall : Component
 {
     private static DelayedCall? _instance;
@@ -20,13 +20,16 @@ public sealed class DelayedCall : Component
         }
     }
 
-    /// <summary>Never inside this call, not even without a delay.</summary>
+    /// <summary>Runs an action after some seconds, and never inside this call, not even without a delay.</summary>
     public static Routine Run(float delay, Action? action) => Instance.StartRoutine(AfterSeconds(delay, action));
 
-    /// <summary>Ends with the owner's present use: nothing comes late to an object that is gone or back in its pool.</summary>
+    /// <summary>
+    /// Runs an action after some seconds, unless the owner's present use ends sooner. Nothing comes late to an object that is gone or back in its
+    /// pool.
+    /// </summary>
     public static Routine Run(Component owner, float delay, Action? action) => owner.StartRoutine(AfterSeconds(delay, action));
 
-    /// <summary>At the end of the given number of frames after this one.</summary>
+    /// <summary>Runs an action at the end of the given number of frames after this one.</summary>
     public static Routine Run(int framesDelay, Action? action) => Instance.StartRoutine(AfterFrames(framesDelay, action));
 
     public static Routine RunNextFrame(Action? action) => Instance.StartRoutine(NextFrame(action));

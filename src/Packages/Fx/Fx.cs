@@ -2,18 +2,18 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>An entry of the effect registry. It goes by the name of its template.</summary>
+/// <summary>An entry of the effect registry. It is found by the name of its template.</summary>
 public sealed class Fx
 {
     public SceneObject? SceneObject;
     public EffectGroup Group = new();
-    /// <summary>So many copies are made in advance.</summary>
+    /// <summary>How many copies are made in advance.</summary>
     public int InstancesCount = 1;
 
     public string Name => SceneObject == null ? "" : SceneObject.Name;
 }
 
-/// <summary>Effects that can be given back together.</summary>
+/// <summary>A group of effects that can be given back together.</summary>
 public sealed class EffectGroup
 {
     public string Name = "";

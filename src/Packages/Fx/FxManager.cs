@@ -3,7 +3,7 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>Lends particle effects by name, so that nothing is made or destroyed while the game is played.</summary>
+/// <summary>Lends particle effects by name, so that nothing is created or destroyed while the game is played.</summary>
 public sealed class FxManager : SettingsAsset
 {
     private const string Address = "FXs";
@@ -14,13 +14,13 @@ public sealed class FxManager : SettingsAsset
     public List<EffectGroup> Groups = [];
     public List<Fx?> Effects = [];
 
-    /// <summary>Without the asset it is empty, and the game runs without effects.</summary>
+    /// <summary>The registry of all effects. Without its asset it is empty, and the game runs without effects.</summary>
     public static FxManager Instance => _instance != null ? _instance : _instance = Load();
 
-    /// <summary>Those that are out, in the order in which they were taken.</summary>
+    /// <summary>The effects that are lent now, in the order in which they were taken.</summary>
     public static IReadOnlyList<PoolableFx> UsedEffects => Used;
 
-    /// <summary>One of the steps right after the first scene.</summary>
+    /// <summary>Checks the registry and starts to make the copies. Called once, right after the first scene.</summary>
     public static void Init()
     {
         Used.Clear();
@@ -31,8 +31,8 @@ public sealed class FxManager : SettingsAsset
         FxPool.Init([.. Instance.Effects], null);
     }
 
-    /// <summary>None for a name that nobody registered. The taker sets its layer with <see cref="PoolableFx.SetLayer"/>.</summary>
-    /// <param name="autoRelease">It comes back by itself when its particles have gone.</param>
+    /// <summary>Lends an effect, or returns null for an unknown name. The caller sets its layer with <see cref="PoolableFx.SetLayer"/>.</summary>
+    /// <param name="autoRelease">Whether the effect comes back by itself when its particles have gone.</param>
     public static PoolableFx? Get(string type, Transform? parent, Vector3 localPosition = default, bool autoRelease = true)
     {
         if (FxPool.Get(type, parent, localPosition) is not { } fx)
@@ -46,7 +46,7 @@ public sealed class FxManager : SettingsAsset
     public static PoolableFx? GetAndPlay(string type, Transform? parent, Vector3 localPosition = default, bool autoRelease = true) =>
         Get(type, parent, localPosition, autoRelease)?.Play();
 
-    /// <summary>Nothing happens to one that is back already.</summary>
+    /// <summary>Takes an effect back. Does nothing when it is back already.</summary>
     public static void Release(PoolableFx? fx)
     {
         if (fx != null && Used.Remove(fx))

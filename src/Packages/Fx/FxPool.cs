@@ -4,7 +4,7 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>Makes the copies of <see cref="FxManager"/> and keeps the free ones, far from every camera.</summary>
+/// <summary>Creates the copies for <see cref="FxManager"/> and keeps the free ones, far from every camera.</summary>
 public sealed class FxPool : Component
 {
     private const int CopiesPerFrame = 10;
@@ -27,7 +27,7 @@ public sealed class FxPool : Component
         }
     }
 
-    /// <summary>Makes the counted copies over the next frames. What is asked for before its turn is made on the spot.</summary>
+    /// <summary>Makes the copies in advance over the next frames. An effect that is asked for sooner is made at once.</summary>
     public static void Init(Fx?[] objects, Action? complete)
     {
         Instance._objects = objects;
@@ -82,7 +82,7 @@ public sealed class FxPool : Component
 
     private PoolableFx? TakeFree(string type)
     {
-        // Somebody may have destroyed one where it waited.
+        // A free effect may have been destroyed where it waited.
         while (_free.TryGetValue(type, out var queue) && queue.TryDequeue(out var fx))
             if (fx != null)
                 return fx;

@@ -4,8 +4,8 @@ using Engine;
 namespace Velmoran;
 
 /// <summary>
-/// An effect that <see cref="FxManager"/> has lent. Giving it back ends its <see cref="Component.Alive"/> and every tween
-/// that moves it: keep that token to know whether it is still yours.
+/// An effect that <see cref="FxManager"/> has lent. Giving it back ends its <see cref="Component.Alive"/> and every tween that moves it. Whoever has
+/// to know whether the effect is still theirs keeps that token.
 /// </summary>
 public sealed class PoolableFx : Component, IHearsParticles
 {
@@ -18,15 +18,15 @@ public sealed class PoolableFx : Component, IHearsParticles
     private Quaternion _startRotation;
     private bool _isFlipped, _wasPlayed;
 
-    /// <summary>Tells whether it is in use now.</summary>
+    /// <summary>Raised when the effect is taken or given back, with whether it is in use now.</summary>
     public event Action<bool>? StateChanged;
 
-    /// <summary>Its name in the registry, whatever its object is called.</summary>
+    /// <summary>The name of the effect in the registry, whatever its object is called.</summary>
     public override string Name { get; set; } = "";
-    /// <summary>It goes back when its particles have gone. A looping one never does.</summary>
+    /// <summary>Whether the effect goes back by itself when its particles have gone. A looping one never does.</summary>
     public bool AutoRelease { get; set; }
     public bool InUse { get; private set; }
-    /// <summary>Parent before child.</summary>
+    /// <summary>All particle systems of the effect, parents before their children.</summary>
     public IReadOnlyList<ParticleSystem> ParticleSystems { get; private set; } = [];
     public bool IsPlaying => ParticleSystems is [{ IsEmitting: true }, ..];
 
@@ -40,7 +40,7 @@ public sealed class PoolableFx : Component, IHearsParticles
         return this;
     }
 
-    /// <param name="clear">The particles in the air go too.</param>
+    /// <param name="clear">Whether the particles in the air vanish too.</param>
     public void Stop(bool clear)
     {
         foreach (var system in ParticleSystems)
@@ -58,14 +58,14 @@ public sealed class PoolableFx : Component, IHearsParticles
 
     public new void Release() => FxManager.Release(this);
 
-    /// <summary>In place of the automatic return. The call ends with this use.</summary>
+    /// <summary>Gives the effect back after some seconds, in place of the automatic return. The call ends with this use.</summary>
     public Routine ReleaseAfter(float seconds)
     {
         AutoRelease = false;
         return DelayedCall.Run(this, seconds, Release);
     }
 
-    /// <summary>Also of everything below it.</summary>
+    /// <summary>Sets the layer of the effect and of everything below it.</summary>
     public PoolableFx SetLayer(int layer)
     {
         Object.SetLayer(layer, withChildren: true);
@@ -74,7 +74,7 @@ public sealed class PoolableFx : Component, IHearsParticles
 
     public PoolableFx Flip() => Flip(!_isFlipped);
 
-    /// <summary>Upside down.</summary>
+    /// <summary>Turns the effect upside down, or back again.</summary>
     public PoolableFx Flip(bool needFlip)
     {
         if (needFlip == _isFlipped)
@@ -94,7 +94,7 @@ public sealed class PoolableFx : Component, IHearsParticles
         return this;
     }
 
-    /// <summary>Of the particles that live longest.</summary>
+    /// <summary>Returns how many seconds the particles live that live longest.</summary>
     public float GetLifeTime() => ParticleSystems.Select(static s => s.StartLifetime.Max).DefaultIfEmpty().Max();
 
     public PoolableFx AppendLifetime(float seconds)
@@ -104,14 +104,14 @@ public sealed class PoolableFx : Component, IHearsParticles
         return this;
     }
 
-    /// <summary>For a parent that goes away: what is in the air finishes its way.</summary>
+    /// <summary>Detaches the effect from a parent that goes away. The particles in the air finish their way.</summary>
     public void DetachFromObject()
     {
         Stop(clear: false);
         Object.SetParent(null);
     }
 
-    // The end of the last use may be told a frame late, when the next taker has not played it yet.
+    // The end of the last use may be told a frame late, when the next user has not played the effect yet.
     void IHearsParticles.OnParticlesEnded(ParticleSystem system)
     {
         if (AutoRelease && _wasPlayed && !ParticleSystems[0].Looping)
@@ -133,7 +133,7 @@ public sealed class PoolableFx : Component, IHearsParticles
     internal void Begin(Transform? parent, Vector3 localPosition)
     {
         Object.BeginUse();
-        // Not at its size in the world: the parent may be a card that has yet to grow from nothing.
+        // The effect does not keep its size in the world, because the parent may be a card that has yet to grow from nothing.
         Object.SetParent(parent == null ? null : parent.Object, keepWorld: false);
         Transform.LocalPosition = localPosition;
         SetInUse(true);

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>One event for everybody, told apart by its key.</summary>
+/// <summary>One event for the whole game, whose occasions are told apart by a key.</summary>
 public static class GlobalEvents
 {
     public static event Action<string, object?>? Event;

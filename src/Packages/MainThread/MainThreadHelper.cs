@@ -4,8 +4,8 @@ using Engine;
 namespace Velmoran;
 
 /// <summary>
-/// The foothold on the main thread for everything that is no component: it runs posted actions and routines, and
-/// passes on focus, pause, every frame and the end of the run.
+/// Gives everything that is no component access to the main thread: it runs posted actions and routines, and passes on focus, pause, every frame and
+/// the end of the run.
 /// </summary>
 public sealed class MainThreadHelper : Component
 {
@@ -21,9 +21,9 @@ public sealed class MainThreadHelper : Component
 
     public static event Action<bool>? ApplicationFocusChanged;
     public static event Action<bool>? ApplicationPauseStatusChanged;
-    /// <summary>Once, at the end of the run.</summary>
+    /// <summary>Raised once, at the end of the run.</summary>
     public static event Action? ApplicationQuit;
-    /// <summary>Every frame, after the posted actions.</summary>
+    /// <summary>Raised in every frame, after the posted actions.</summary>
     public static event Action? ApplicationUpdate;
     public static event Action? ApplicationOnGui;
 
@@ -32,10 +32,10 @@ public sealed class MainThreadHelper : Component
     public static string? GetVersion => Instance?._version;
     public static string? ProductName => Instance?._productName;
 
-    /// <summary>None once the run is ending.</summary>
+    /// <summary>The helper. Null once the run is ending.</summary>
     public static MainThreadHelper? Instance => _isApplicationClosing ? null : _instance != null ? _instance : _instance = FindOrCreate();
 
-    /// <summary>One of the steps before the first scene.</summary>
+    /// <summary>Creates the helper and remembers the main thread. Called once, before the first scene.</summary>
     public static void BeforeSceneLoad()
     {
         _mainThreadId = Environment.CurrentManagedThreadId;
@@ -46,10 +46,10 @@ public sealed class MainThreadHelper : Component
         instance._productName = Application.Name;
     }
 
-    /// <summary>From any thread: runs at the start of the next frame, in the order of posting.</summary>
+    /// <summary>Runs an action at the start of the next frame, in the order of posting. Can be called from any thread.</summary>
     public static void Run(Action? action)
     {
-        // Other threads may not look for the component, only hand over to the one that is there.
+        // Other threads must not look for the component. They can only hand over to the one that is there.
         var instance = IsMainThread ? Instance : _isApplicationClosing ? null : _instance;
         if (instance is null)
             return;
@@ -113,8 +113,7 @@ public sealed class MainThreadHelper : Component
         return instance;
     }
 
-    // An action that throws is dropped; those behind it wait for the next frame. Actions posted meanwhile by an
-    // action run in the same go.
+    // An action that throws is dropped; those behind it wait for the next frame. Actions that an action posts run in the same frame.
     private void RunPostedActions()
     {
         lock (Mutex)

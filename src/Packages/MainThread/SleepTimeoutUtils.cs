@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>Keeps the screen on while a story plays.</summary>
+/// <summary>Switches the device's sleep off and on again, so that the screen stays on while a story plays.</summary>
 public static class SleepTimeoutUtils
 {
     public static void DisableSleep() => Screen.MaySleep = false;

@@ -4,8 +4,8 @@ using Engine;
 namespace Velmoran;
 
 /// <summary>
-/// Hands notifications to the device, and notes their ids in the preferences: where the system keeps them beyond the end of the program, the
-/// next run can still take them back.
+/// Hands notifications to the device, and notes their ids in the preferences. Where the system keeps notifications beyond the end of the program, the
+/// next run can still cancel them.
 /// </summary>
 public sealed class AndroidLocalNotifications
 {
@@ -20,7 +20,7 @@ public sealed class AndroidLocalNotifications
         _notificationIds = [.. ReadNotifications()];
     }
 
-    /// <param name="fireTime">Local time.</param>
+    /// <param name="fireTime">The local time at which the notification is shown.</param>
     public int SendNotification(string title, string text, DateTime fireTime) => Send(new(title, text, fireTime));
     public int SendRepeatedNotification(string title, string text, TimeSpan repeatInterval) =>
         Send(new(title, text, Clock.Now + repeatInterval) { RepeatEvery = repeatInterval });

@@ -3,23 +3,23 @@ using Engine;
 namespace Velmoran;
 
 /// <summary>
-/// What the player is told while the game is out of sight. Each pause plans it anew, and each return takes all of it away: what waits and what
-/// is on show.
+/// Tells the player something while the game is out of sight. Each pause plans the notifications anew, and each return removes all of them, both
+/// those that wait and those on show.
 /// </summary>
 public static class Notifications
 {
     private static readonly NotificationManager Manager = new();
     private static readonly OrderedDictionary<Type, INotificationScheduler> Schedulers = [];
-    /// <summary>The device's number of each, by the scheduler's id.</summary>
+    /// <summary>The device's number of each notification, by the id that its scheduler gave.</summary>
     private static readonly Dictionary<string, int> RegisteredNotifications = [];
     private static AndroidLocalNotifications? _notificationsProvider;
     private static INotificationsController? _customController;
 
-    /// <summary>Whether the next pause plans anything.</summary>
+    /// <summary>Whether a pause plans any notifications.</summary>
     public static bool Enabled { get; set; } = true;
 
-    /// <param name="largeIcon">Stands beside each.</param>
-    /// <param name="customController">Without one, each scheduler registers for itself.</param>
+    /// <param name="largeIcon">The picture beside each notification.</param>
+    /// <param name="customController">Decides for all schedulers. Without one, each scheduler registers its own notifications.</param>
     public static void Init(Sprite? largeIcon = null, INotificationsController? customController = null)
     {
         MainThreadHelper.ApplicationPauseStatusChanged -= OnApplicationPauseStatusChanged;
@@ -46,7 +46,7 @@ public static class Notifications
 
     public static void ClearShowingNotifications() => _notificationsProvider?.ClearShowingNotifications();
 
-    /// <summary>What a pause at this moment would register.</summary>
+    /// <summary>Registers with the given manager what a pause at this moment would plan.</summary>
     public static void Plan(INotificationsManager manager)
     {
         if (_customController is not null)

@@ -5,13 +5,13 @@ using Engine;
 namespace Velmoran.ObjectPool;
 
 /// <summary>
-/// Lends copies of templates by key. What comes back waits, inactive and far from every camera, for the next one to
-/// ask. A copy that is out belongs to the active scene and goes with it.
+/// Lends copies of templates by key. What comes back waits for its next use, inactive and far from every camera. A lent copy belongs to the active
+/// scene and is destroyed with it.
 /// </summary>
 /// <typeparam name="TPool">The pool's own class.</typeparam>
-/// <typeparam name="TItem">Its templates.</typeparam>
-/// <typeparam name="TComponent">Stands on each of its objects.</typeparam>
-/// <typeparam name="TKey">What its users ask with.</typeparam>
+/// <typeparam name="TItem">The class of its templates.</typeparam>
+/// <typeparam name="TComponent">The component that stands on each of its objects.</typeparam>
+/// <typeparam name="TKey">The type of the keys that its objects are asked for with.</typeparam>
 public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfigAsset<TPool>, IPool<TKey>
     where TPool : Pool<TPool, TItem, TComponent, TKey>, new()
     where TItem : PoolItem<TKey>
@@ -32,7 +32,7 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
 
     public static bool Contains(TKey key) => Instance.TemplatesToPool.ContainsKey(key);
 
-    /// <summary>The caller gives it a parent and a place. Null for a key that the pool does not hold.</summary>
+    /// <summary>Lends an object, or returns null for a key that the pool does not hold. The caller gives it a parent and a place.</summary>
     public static T? Get<T>(TKey key) where T : class => Shared.Get<T>(key);
     public static T? Get<T>(TKey key, Transform? parent) where T : class => Place(Get<T>(key), null, null, parent);
     public static T? Get<T>(TKey key, Vector3 position) where T : class => Place(Get<T>(key), position, null, null);
@@ -40,7 +40,7 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
     public static T? Get<T>(TKey key, Vector3 position, Quaternion rotation) where T : class => Place(Get<T>(key), position, rotation, null);
     public static T? Get<T>(TKey key, Vector3 position, Quaternion rotation, Transform? parent) where T : class => Place(Get<T>(key), position, rotation, parent);
 
-    /// <summary>One that outlives the active scene.</summary>
+    /// <summary>Lends an object that outlives the active scene.</summary>
     public static T? GetShared<T>(TKey key) where T : class
     {
         var item = Get<T>(key);
@@ -48,17 +48,17 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
         return item;
     }
 
-    /// <summary>Takes back what this pool has made, by any component on it.</summary>
+    /// <summary>Takes back an object of this pool, by any component on it.</summary>
     public static void Release(Component? component) => Shared.Release(component);
     public static void Release(SceneObject? sceneObject) => Shared.Release(sceneObject == null ? null : sceneObject.Get<TComponent>());
 
-    /// <summary>Makes the counted copies in advance, one of each key a frame.</summary>
+    /// <summary>Makes copies in advance, one of each key in a frame.</summary>
     public static IEnumerator PrePool()
     {
         yield return Shared.PrePool();
     }
 
-    /// <summary>Reads the templates and makes the counted copies, less those that were needed sooner, in slices that no frame feels.</summary>
+    /// <summary>Reads the templates and makes copies in advance, a few in each frame. Copies that were needed sooner count too.</summary>
     public static async Task Fill(CancellationToken token)
     {
         const int CopiesAFrame = 16;
@@ -125,7 +125,7 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
         pooled.Released();
         pooled.Object.SetParent(_root);
         pooled.Transform.LocalPosition = Vector3.Zero;
-        // What shrank or faded away, by itself or with its card, would be lent again like that.
+        // An object that shrank or faded away, by itself or with its card, would otherwise be lent again like that.
         var original = TemplatesToPool[pooled.Key].Template.Transform;
         (pooled.Transform.LocalRotation, pooled.Transform.LocalScale, pooled.Transform.Opacity) = (original.LocalRotation, original.LocalScale, original.Opacity);
         PooledObjects[pooled.Key].Enqueue(pooled);
@@ -155,7 +155,7 @@ public abstract class Pool<TPool, TItem, TComponent, TKey> : SingletonPoolConfig
 
     private PoolableComponent<TKey>? TakeParked(TKey key)
     {
-        // Somebody may have destroyed one where it waited.
+        // A waiting object may have been destroyed.
         while (PooledObjects[key].TryDequeue(out var parked))
             if (parked != null)
                 return parked;

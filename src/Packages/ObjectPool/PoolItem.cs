@@ -7,7 +7,7 @@ public abstract class PoolItem
 {
     public uint Count;
     public SceneObject? SceneObject;
-    /// <summary>In place of that, the address of a template that is read only when the pool is filled, or at the first request.</summary>
+    /// <summary>In place of <see cref="SceneObject"/>, the address of a template that is read when it is first needed.</summary>
     public string? Later;
 
     internal bool HasTemplate => SceneObject != null || !string.IsNullOrEmpty(Later);

@@ -2,14 +2,14 @@ using Engine;
 
 namespace Velmoran.ObjectPool;
 
-/// <summary>Stands on every object of a pool and knows where it belongs.</summary>
+/// <summary>Stands on every object of a pool and knows its key.</summary>
 public abstract class PoolableComponent<TKey> : Component
 {
     private IReceivable? _receivable;
     private IReleasable? _releasable;
 
     public TKey Key { get; private set; } = default!;
-    /// <summary>It waits, and nobody may use it.</summary>
+    /// <summary>Whether the object waits in the pool, where nobody may use it.</summary>
     public bool InPool { get; private set; }
 
     protected virtual void OnCreate() { }
@@ -38,7 +38,7 @@ public abstract class PoolableComponent<TKey> : Component
     internal void Released()
     {
         InPool = true;
-        // Before the callbacks, or an old flow could write into the next user's object.
+        // Comes before the callbacks, or an old flow could write into the next user's object.
         Object.EndUse();
         _releasable?.OnReleased();
         Object.SetActive(false);

@@ -1,22 +1,22 @@
 namespace Velmoran.ObjectPool;
 
-/// <summary>Marks what takes part in pooling. Only the first such component of an object is told.</summary>
+/// <summary>Marks a component that is told what its pool does. Only the first such component of an object is told.</summary>
 public interface IPoolable;
 
 public interface ICreatable : IPoolable
 {
-    /// <summary>Once, when the pool has made the copy, which is inactive still.</summary>
+    /// <summary>Called once, when the pool has made the copy, which is still inactive.</summary>
     void OnCreated();
 }
 
 public interface IReceivable : IPoolable
 {
-    /// <summary>Each time somebody takes it, when it is active already.</summary>
+    /// <summary>Called each time the object is lent, when it is active already.</summary>
     void OnReceived();
 }
 
 public interface IReleasable : IPoolable
 {
-    /// <summary>Each time it comes back, while it is active still. Its flows and tweens have ended.</summary>
+    /// <summary>Called each time the object comes back, while it is still active. Its flows and tweens have ended.</summary>
     void OnReleased();
 }

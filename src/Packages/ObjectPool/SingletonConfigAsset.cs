@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.ObjectPool;
 
-/// <summary>Where the pools lie, one asset a class, under the name of the class.</summary>
+/// <summary>Loads the shipped pools. Each class has one asset, under the name of the class.</summary>
 public static class SingletonConfigAsset
 {
     public const string RelativePath = "ObjectPool";

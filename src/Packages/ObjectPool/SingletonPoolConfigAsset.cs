@@ -4,11 +4,11 @@ namespace Velmoran.ObjectPool;
 
 public abstract class PoolConfigAsset : SettingsAsset
 {
-    /// <summary>Makes the pool ready from its items. A key that is listed twice throws.</summary>
+    /// <summary>Prepares the pool from its items. Throws when a key is listed twice.</summary>
     public abstract void InitPool();
 }
 
-/// <summary>The one pool of its class, ready from the first call on.</summary>
+/// <summary>Gives access to the one pool of its class, which is ready from the first call on.</summary>
 public abstract class SingletonPoolConfigAsset<T> : PoolConfigAsset where T : SingletonPoolConfigAsset<T>, new()
 {
     private static T? _instance;

@@ -6,14 +6,14 @@ namespace Velmoran;
 
 public static class BoundsExtensions
 {
-    /// <summary>Grown on each side; a negative side shrinks it.</summary>
+    /// <summary>Returns the box grown on each side. A negative side shrinks it.</summary>
     public static Bounds WithOffset(this Bounds box, Offset offset) =>
         Bounds.FromMinMax(box.Min - new Vector3(offset.Left, offset.Bottom, 0), box.Max + new Vector3(offset.Right, offset.Top, 0));
 
-    /// <summary>Seen from the front; touching edges count.</summary>
+    /// <summary>Whether the boxes overlap when seen from the front. Touching edges count.</summary>
     public static bool Intersects2D(this Bounds target, Bounds other) =>
         target.Min.X <= other.Max.X && target.Max.X >= other.Min.X && target.Min.Y <= other.Max.Y && target.Max.Y >= other.Min.Y;
 
-    /// <summary>The smallest box around all of them.</summary>
+    /// <summary>Returns the smallest box around all of them.</summary>
     public static Bounds Encapsulate(this Bounds target, params Bounds[] others) => others.Aggregate(target, static (box, other) => box.Enclose(other));
 }

@@ -5,7 +5,7 @@ namespace Velmoran;
 
 public static class CameraExtensions
 {
-    /// <summary>What it sees, from the near plane to the far one. Empty for a camera with perspective or without height.</summary>
+    /// <summary>Returns the box that the camera sees, from near plane to far plane. It is empty for a camera with perspective.</summary>
     public static Bounds GetBounds(this Camera camera) => camera.Orthographic && camera.OrthographicSize > 1e-6f
         ? Bounds.FromMinMax(camera.ViewportToWorld(new(0, 0, camera.Near)), camera.ViewportToWorld(new(1, 1, camera.Far)))
         : default;

@@ -3,10 +3,10 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>The same for components, which stay what they are.</summary>
+/// <summary>Methods that place a component, or change its scale or layer, and return the component itself.</summary>
 public static class ComponentPlacementExtensions
 {
-    /// <summary>Keeps its place in the world.</summary>
+    /// <summary>Sets the parent. The component keeps its place in the world.</summary>
     public static T SetParent<T>(this T target, Transform? parent) where T : Component
     {
         target.Transform.Parent = parent;
@@ -44,7 +44,7 @@ public static class ComponentPlacementExtensions
 
     public static T SetLocalScaleXY<T>(this T target, float x, float y) where T : Component => target.SetLocalScale(new(x, y, target.Transform.LocalScale.Z));
 
-    /// <param name="recursive">Also of everything below its object.</param>
+    /// <param name="recursive">Whether everything below the object changes its layer too.</param>
     public static T SetLayer<T>(this T target, int layer, bool recursive) where T : Component
     {
         target.Object.SetLayer(layer, recursive);

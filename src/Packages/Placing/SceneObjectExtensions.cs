@@ -3,10 +3,10 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>The same for scene objects.</summary>
+/// <summary>Methods that place a scene object, or change its scale or layer, and return the object itself.</summary>
 public static class SceneObjectExtensions
 {
-    /// <summary>Keeps its place in the world.</summary>
+    /// <summary>Sets the parent. The object keeps its place in the world.</summary>
     public static SceneObject SetParent(this SceneObject target, Transform? parent)
     {
         target.Transform.Parent = parent;
@@ -18,10 +18,10 @@ public static class SceneObjectExtensions
     public static SceneObject SetLocalPositionZ(this SceneObject target, float z) => target.Transform.SetLocalPositionZ(z).Object;
     public static SceneObject SetLocalScale(this SceneObject target, Vector3 scale) => target.Transform.SetLocalScale(scale).Object;
 
-    /// <summary>Also of everything below it.</summary>
+    /// <summary>Sets the layer of the object and of everything below it.</summary>
     public static SceneObject SetLayer(this SceneObject target, int value) => target.Transform.SetLayer(value).Object;
 
-    /// <summary>Hangs it under the parent at rest, on the parent's layer with all that lies below.</summary>
+    /// <summary>Puts the object into the middle of the parent, unscaled and unturned, and on the parent's layer with all that lies below.</summary>
     public static void SetupToParent(this SceneObject go, SceneObject parentGo)
     {
         go.SetParent(parentGo);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>Change one property, or one axis of it, and go on with the same transform.</summary>
+/// <summary>Methods that change one property of a transform, or one axis of it, and return the transform itself.</summary>
 public static class TransformExtensions
 {
     public static Transform SetPosition(this Transform target, Vector3 position)
@@ -51,7 +51,7 @@ public static class TransformExtensions
         return target;
     }
 
-    /// <summary>In degrees.</summary>
+    /// <summary>Sets the rotation in the parent, in degrees.</summary>
     public static Transform SetLocalRotation(this Transform target, Vector3 angles)
     {
         target.LocalAngles = angles;
@@ -61,7 +61,7 @@ public static class TransformExtensions
     public static Transform SetLocalRotation(this Transform target, float x, float y, float z) => target.SetLocalRotation(new Vector3(x, y, z));
     public static Transform SetLocalRotationZ(this Transform target, float value) => target.SetLocalRotation(target.LocalAngles with { Z = value });
 
-    /// <summary>Also of everything below it.</summary>
+    /// <summary>Sets the layer of the object and of everything below it.</summary>
     public static Transform SetLayer(this Transform target, int value)
     {
         target.Object.SetLayer(value, true);

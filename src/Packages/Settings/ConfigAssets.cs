@@ -2,12 +2,12 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>Where the shipped settings lie, one asset a class, under the name of the class.</summary>
+/// <summary>Loads the shipped settings. Each class has one asset, under the name of the class.</summary>
 public static class ConfigAssets
 {
     public const string Folder = "Settings/";
 
-    /// <summary>The shipped asset, or one with default values and an error line.</summary>
+    /// <summary>Returns the shipped asset. If it is missing, logs an error and returns one with default values.</summary>
     public static T Load<T>(string folder = Folder) where T : SettingsAsset, new()
     {
         var name = typeof(T).Name;

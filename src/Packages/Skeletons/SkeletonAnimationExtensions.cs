@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>Flows that play a figure's clips and wait for them.</summary>
+/// <summary>Plays the clips of a figure and waits for them.</summary>
 public static class SkeletonAnimationExtensions
 {
     /// <summary>
@@ -23,11 +23,11 @@ public static class SkeletonAnimationExtensions
         return WaitFor(track, () => completed, cancellationToken);
     }
 
-    /// <summary>An empty track has nothing to wait for.</summary>
+    /// <summary>Waits for the next completion of the clip on a track. An empty track has nothing to wait for.</summary>
     public static Task AwaitForComplete(this AnimationState state, int trackIndex = 0, CancellationToken cancellationToken = default) =>
         state.GetCurrent(trackIndex)?.AwaitForComplete(cancellationToken) ?? Task.CompletedTask;
 
-    /// <summary>Waits until the clip now on the track calls out the name.</summary>
+    /// <summary>Waits until the clip that is now on the track raises the event.</summary>
     public static Task AwaitForEvent(this AnimationState state, string eventName, int trackIndex = 0, CancellationToken cancellationToken = default)
     {
         if (state.GetCurrent(trackIndex) is not { } track)
@@ -37,7 +37,7 @@ public static class SkeletonAnimationExtensions
         return WaitFor(track, () => heard, cancellationToken);
     }
 
-    /// <summary>Calls back at every completion: for a loop, at the end of each round.</summary>
+    /// <summary>Calls back at every completion of the clip. A loop completes at the end of each round.</summary>
     public static TrackEntry OnComplete(this TrackEntry track, Action? onComplete)
     {
         track.Complete += _ => onComplete?.Invoke();

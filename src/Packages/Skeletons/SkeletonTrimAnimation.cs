@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>A figure that carries trim data. It holds nothing that would change how the figure looks.</summary>
+/// <summary>A figure that carries trim data. The data changes nothing about its looks.</summary>
 public sealed class SkeletonTrimAnimation : SkeletonAnimation
 {
     [Stored] private SkeletonTrimDataAsset? _trimData;

@@ -29,7 +29,7 @@ public sealed class SkeletonTrimDataAsset : SettingsAsset
         }
     }
 
-    /// <summary>Fails for a text that is no JSON.</summary>
+    /// <summary>Reads the JSON text. Throws when it is not valid.</summary>
     public void Initialize()
     {
         _data = new();

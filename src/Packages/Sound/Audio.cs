@@ -3,8 +3,8 @@ using Engine;
 namespace Velmoran;
 
 /// <summary>
-/// One effect that plays. When the last who asked for it lets go, its source is free for another one, over which
-/// whoever still holds this one has no power.
+/// One sound effect that plays. When the last caller who asked for it has stopped it, its source is used for other effects, over which this object
+/// has no power.
 /// </summary>
 public sealed class Audio
 {
@@ -18,7 +18,7 @@ public sealed class Audio
     }
 
     public SoundSource AudioSource { get; }
-    /// <summary>How many hold this sound.</summary>
+    /// <summary>How many callers hold this sound.</summary>
     public int UsedCount { get; set; }
     public bool Paused { get; private set; }
     public bool Playing => UsedCount > 0 && AudioSource.IsPlaying;
@@ -29,7 +29,7 @@ public sealed class Audio
         UsedCount = 0;
     }
 
-    /// <param name="complete">Runs when a sound that does not loop has ended by itself.</param>
+    /// <param name="complete">Called when a sound that does not loop has ended by itself.</param>
     public void Play(Action? complete)
     {
         _complete = complete;
@@ -39,7 +39,7 @@ public sealed class Audio
 
     public void Pause()
     {
-        // One that has just ended is freed in this frame; there is nothing left to resume.
+        // A sound that has just ended is released in this frame, so there is nothing left to resume.
         if (!Playing)
             return;
         AudioSource.Pause();
@@ -56,7 +56,7 @@ public sealed class Audio
         ScheduleEnd();
     }
 
-    /// <param name="force">Also when others still hold the sound.</param>
+    /// <param name="force">Whether the sound stops even when others still hold it.</param>
     public void Stop(bool force)
     {
         UsedCount = force ? Math.Min(UsedCount - 1, 0) : UsedCount - 1;
@@ -64,7 +64,7 @@ public sealed class Audio
             SoundManager.ReleaseAudio(this);
     }
 
-    /// <summary>The source is as new: nothing of this sound may reach the next one.</summary>
+    /// <summary>Resets the source, so that nothing of this sound reaches the next one.</summary>
     public void OnRelease()
     {
         DelayedCall.Stop(_delayedCall);
@@ -80,7 +80,7 @@ public sealed class Audio
             return;
         _delayedCall = DelayedCall.Run(AudioSource.Clip!.Length - AudioSource.Position, () =>
         {
-            // For all who asked for it, or a sound asked for twice would keep its source for ever.
+            // Stops for all who asked for it, or a sound that was asked for twice would keep its source for ever.
             var complete = _complete;
             Stop(true);
             complete?.Invoke();

@@ -3,9 +3,9 @@ namespace Velmoran;
 /// <summary>How one track gives way to the next.</summary>
 public enum BlendType
 {
-    /// <summary>The new one starts at once, while the old one fades out.</summary>
+    /// <summary>The new track starts at once, while the old one fades out.</summary>
     Crossfade,
-    /// <summary>The old one fades out first.</summary>
+    /// <summary>The old track fades out before the new one starts.</summary>
     Fade,
 }
 

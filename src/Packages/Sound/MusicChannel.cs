@@ -2,8 +2,8 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>Music or ambience: two sources, so that one track can fade out while the next fades in.</summary>
-/// <param name="goesOn">A track that loops goes on where it stopped. Otherwise each begins anew.</param>
+/// <summary>Plays music or ambience on two sources, so that one track can fade out while the next fades in.</summary>
+/// <param name="goesOn">Whether a track that loops goes on where it stopped. Otherwise each begins anew.</param>
 internal sealed class MusicChannel(bool goesOn)
 {
     private const float AtOnce = 0.01f;
@@ -47,7 +47,7 @@ internal sealed class MusicChannel(bool goesOn)
         FadeIn(fadeIn, complete);
     }
 
-    /// <summary>Brings the current track to the music's volume.</summary>
+    /// <summary>Fades the current track to the music's volume.</summary>
     public void FadeIn(float seconds, Action? complete)
     {
         _isHeard = true;
@@ -57,7 +57,7 @@ internal sealed class MusicChannel(bool goesOn)
             _fade?.OnCompleted(complete);
     }
 
-    /// <summary>After a fade the track runs on unheard, and the next request for it goes on from there.</summary>
+    /// <summary>Silences the channel. After a fade the track runs on unheard, and the next request for it fades it in from there.</summary>
     public void Stop(float fadeOut)
     {
         if (Sources.Count == 0)
@@ -67,7 +67,7 @@ internal sealed class MusicChannel(bool goesOn)
         _isHeard = false;
         if (fadeOut <= AtOnce)
             fadeOut = 0;
-        // The one before may still be on its way out; with a waiting change it is the only one to hear.
+        // The previous track may still be fading out. If a change waits for its end, it is the only one to hear.
         _crossFadeOut = Silence(Previous, fadeOut);
         if (fadeOut > 0)
             _fade = Fade(Current, 0, fadeOut);
@@ -91,17 +91,17 @@ internal sealed class MusicChannel(bool goesOn)
             source.Unpause();
     }
 
-    /// <summary>Only what is heard follows: stopped music stays silent until it is played again.</summary>
+    /// <summary>Changes the volume of what is heard. Stopped music stays silent until it is played again.</summary>
     public void SetVolume(float volume, float seconds)
     {
         var isHeard = _isHeard;
-        // A change that waits for the old track's end comes now, at the new volume already.
+        // A change that waits for the end of the old track happens now, already at the new volume.
         _fade?.Kill(complete: true);
         if (isHeard)
             Fade(Current, volume, seconds);
     }
 
-    // Before it fades: nothing of the tune is lost. What ran on unheard does not count.
+    // Notes where a looping track stops, before it fades, so that nothing of the tune is lost. What ran on unheard does not count.
     private void NotePlace()
     {
         if (_isHeard && Current is { Loop: true, Clip: { } clip })
@@ -117,7 +117,7 @@ internal sealed class MusicChannel(bool goesOn)
         return null;
     }
 
-    // A new fade takes over from the one that runs on this source.
+    // Starts a fade that takes over from the one that runs on this source.
     private static Tween? Fade(SoundSource source, float volume, float seconds)
     {
         source.KillTweens();

@@ -2,10 +2,7 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>
-/// Plays effects on a pool of sources, music and ambience on a channel each. The same effect asked for several
-/// times in one frame sounds once.
-/// </summary>
+/// <summary>Plays effects on a pool of sources, and music and ambience on a channel each. An effect sounds only once in a frame.</summary>
 public sealed class SoundManager : Component
 {
     private const string NoClip = "Sound Manager: Audio clip is null, cannot play music";
@@ -16,7 +13,7 @@ public sealed class SoundManager : Component
     private static SoundManager? _instance;
     private static long _usedInFrame;
 
-    /// <summary>Lives for the whole run and carries all sources.</summary>
+    /// <summary>The component that carries all sources. It lives for the whole run.</summary>
     public static SoundManager Instance
     {
         get
@@ -32,12 +29,12 @@ public sealed class SoundManager : Component
     public static float GlobalMusicVolume { get; set; } = 1;
     public static float GlobalSoundsVolume { get; set; } = 1;
 
-    /// <summary>Those that play or pause, in the order of their start.</summary>
+    /// <summary>The effects that play or pause, in the order of their start.</summary>
     public static List<Audio> SoundsAudio { get; } = [];
     public static IReadOnlyList<SoundSource> MusicAudioSources => Music.Sources;
     public static IReadOnlyList<SoundSource> AmbientAudioSources => Ambient.Sources;
 
-    /// <summary>Who asks second in a frame shares the first one's sound; its own callback is not called.</summary>
+    /// <summary>Plays an effect. Whoever asks for the same one later in the frame shares the first sound, and their callback is not called.</summary>
     public static Audio? PlaySound(SoundClip? clip, bool loop, Action? complete)
     {
         if (clip == null)
@@ -65,7 +62,7 @@ public sealed class SoundManager : Component
 
     public static void PlayRandomSound(params SoundClip[] clips) => PlaySound(OneOf(clips), false, null);
 
-    /// <param name="complete">Runs when the fade-in has ended, so never without one.</param>
+    /// <param name="complete">Called when the fade-in has ended, and so never without one.</param>
     public static void PlayMusic(SoundClip? clip, bool loop, float fadeIn, float currentMusicFadeOut, BlendType blendType, Action? complete)
     {
         if (Music.IsPlaying(clip))
@@ -77,7 +74,10 @@ public sealed class SoundManager : Component
             PlayMusic(MusicType.Regular, clip, loop, fadeIn, currentMusicFadeOut, blendType, complete);
     }
 
-    /// <summary>As <see cref="PlayMusic(SoundClip, bool, float, float, BlendType, Action)"/>, but the same clip starts again.</summary>
+    /// <summary>
+    /// Plays ambience, as <see cref="PlayMusic(SoundClip, bool, float, float, BlendType, Action)"/> plays music. A clip that plays already starts
+    /// again.
+    /// </summary>
     public static void PlayAmbient(SoundClip? clip, bool loop, float fadeIn, float currentMusicFadeOut, BlendType blendType, Action? complete) =>
         PlayMusic(MusicType.Ambient, clip, loop, fadeIn, currentMusicFadeOut, blendType, complete);
 
@@ -101,7 +101,7 @@ public sealed class SoundManager : Component
         channel.Change(clip, loop, fadeIn, currentMusicFadeOut, blendType, complete);
     }
 
-    /// <summary>On the channel's current source, without regard to what plays there.</summary>
+    /// <summary>Starts a track on the channel's current source, whatever plays there.</summary>
     public static void PlayMusicInstantly(MusicType musicType, SoundClip clip, bool loop, float fadeIn, Action? complete) =>
         Channel(musicType).Start(clip, loop, fadeIn, complete);
 

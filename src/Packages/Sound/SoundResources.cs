@@ -14,10 +14,10 @@ public sealed class SoundResources : SettingsAsset
 
     public static SoundResources Instance => _instance != null ? _instance : _instance = Load();
 
-    /// <summary>One of the steps right after the first scene.</summary>
+    /// <summary>Loads the sounds. Called once, right after the first scene.</summary>
     public static void AutoInit() => _ = Instance;
 
-    /// <summary>Nothing when its file is missing. An id that is not listed is an error of the caller.</summary>
+    /// <summary>Returns a sound, or null when its file is missing. Throws for an id that is not listed.</summary>
     public static Engine.SoundClip? Get(int soundId) =>
         Instance._soundByName.TryGetValue(soundId, out var sound) ? sound.Clip : throw new KeyNotFoundException($"There is no sound {soundId}");
 

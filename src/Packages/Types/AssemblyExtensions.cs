@@ -4,7 +4,7 @@ namespace Velmoran;
 
 public static class AssemblyExtensions
 {
-    /// <summary>Those that derive from a base, once for each base they derive from.</summary>
+    /// <summary>Returns the types that derive from the given bases, once for each base that they derive from.</summary>
     public static List<Type> GetTypes(this Assembly target, params Type[] types) =>
         [.. target.GetTypes().SelectMany(type => types.Where(type.IsSubclassOf).Select(_ => type))];
 

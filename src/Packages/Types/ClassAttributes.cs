@@ -1,16 +1,16 @@
 namespace Velmoran;
 
-/// <summary>A tool for settings opens these by a double click.</summary>
+/// <summary>Marks assets that a tool for settings opens by a double click.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class OpenAssetAttribute : Attribute;
 
-/// <summary>What a list of classes calls this one.</summary>
+/// <summary>Sets the name of the class in lists of classes.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class TypeNameAttribute(string name) : Attribute
 {
     public string Name => name;
 }
 
-/// <summary>Lists of classes leave this one out.</summary>
+/// <summary>Leaves the class out of lists of classes.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class TypeHiddenAttribute : Attribute;

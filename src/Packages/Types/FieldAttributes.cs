@@ -1,10 +1,10 @@
 namespace Velmoran;
 
-/// <summary>Says how a tool for settings should show a field. The game itself reads none of these.</summary>
+/// <summary>Tells a tool for settings how to show a field. The game itself reads none of these attributes.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class FieldDrawingAttribute : Attribute;
 
-/// <summary>The settings that the field names, opened in place.</summary>
+/// <summary>Opens the settings that the field names in place.</summary>
 public sealed class EmbeddedEditorAttribute(bool readOnly = false) : FieldDrawingAttribute
 {
     public bool ReadOnly => readOnly;
@@ -15,13 +15,13 @@ public sealed class EmbeddedInspectorAttribute(bool readOnly = false) : FieldDra
     public bool ReadOnly => readOnly;
 }
 
-/// <summary>Any number of an enumeration's flags.</summary>
+/// <summary>Lets any number of an enumeration's flags be chosen.</summary>
 public sealed class EnumFlagAttribute : FieldDrawingAttribute;
 
-/// <summary>A number of one of the layers.</summary>
+/// <summary>Shows the number as one of the layers.</summary>
 public sealed class LayerAttribute : FieldDrawingAttribute;
 
-/// <summary>Kept for old files only.</summary>
+/// <summary>Marks a field that is kept for old files only.</summary>
 public sealed class ObsoleteFieldAttribute(string message = "") : FieldDrawingAttribute
 {
     public string Message => message;
@@ -29,7 +29,7 @@ public sealed class ObsoleteFieldAttribute(string message = "") : FieldDrawingAt
 
 public sealed class SizeFieldAttribute : FieldDrawingAttribute;
 
-/// <summary>One of the classes that fit the field, chosen from a list.</summary>
+/// <summary>Lets one of the classes that fit the field be chosen from a list.</summary>
 public sealed class TypePickerAttribute(string name = "", bool showNull = true, float sizeOffset = 0) : FieldDrawingAttribute
 {
     public TypePickerAttribute(string name, float sizeOffset) : this(name, true, sizeOffset) { }

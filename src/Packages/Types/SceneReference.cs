@@ -9,7 +9,7 @@ public sealed class SceneReference
     [Stored] private int _buildIndex;
     [Stored] private string _assetPath = "";
 
-    /// <summary>None while it is not loaded.</summary>
+    /// <summary>The scene, or null while it is not loaded.</summary>
     public Scene? Scene => Scene.Find(_sceneName);
     public bool IsLoaded => Scene != null;
     public int BuildIndex { get => _buildIndex; set => _buildIndex = value; }

@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Velmoran;
 
 /// <summary>
-/// Reads loosely written values from configuration texts: what cannot belong to the value is thrown away first, so
-/// "12 pcs" is 12. Whole numbers beyond their type throw instead of turning into others.
+/// Reads loosely written values from configuration texts. What cannot belong to the value is removed first, so "12 pcs" is 12. Whole numbers that do
+/// not fit into their type throw.
 /// </summary>
 public static class Parser
 {
@@ -17,7 +17,7 @@ public static class Parser
     public static TimeSpan ParseTimeSpan(this string? target, TimeSpan defaultValue) => TryParseTimeSpan(target, out var value) ? value : defaultValue;
     public static T ParseEnum<T>(this string? target, T defaultValue) where T : struct, Enum => target.TryParseEnum<T>(out var value) ? value : defaultValue;
 
-    /// <summary>Gives the default for numbers that are no byte, too.</summary>
+    /// <summary>Reads a byte, or returns the default. Numbers that do not fit into a byte give the default too.</summary>
     public static byte ParseByte(this string? target, byte defaultValue)
     {
         try
@@ -30,7 +30,7 @@ public static class Parser
         }
     }
 
-    /// <summary>A comma is a decimal point here; exponents are not read: "1e5" is 15.</summary>
+    /// <summary>Reads a number. A comma counts as a decimal point, and exponents are not read: "1e5" is 15.</summary>
     public static bool TryParseDouble(this string? target, out double value)
     {
         value = 0;
@@ -49,7 +49,7 @@ public static class Parser
     public static bool TryParseInt(this string? target, out int value) => TryParseWhole(target, out value);
     public static bool TryParseByte(this string? target, out byte value) => TryParseWhole(target, out value);
 
-    /// <summary>Only words count, in English or Russian. Digits never do.</summary>
+    /// <summary>Reads a truth value by its word in English or Russian. Digits never count.</summary>
     public static bool TryParseBool(this string? target, out bool value)
     {
         var word = target?.ParseTrimExcept().ToLowerInvariant();
@@ -59,7 +59,7 @@ public static class Parser
         return value || word == "ложь";
     }
 
-    /// <summary>Hours; hours and minutes; with seconds; with days before them. So "90" is 90 hours.</summary>
+    /// <summary>Reads hours; hours and minutes; hours, minutes and seconds; or these with days before them. So "90" is 90 hours.</summary>
     public static bool TryParseTimeSpan(string? input, out TimeSpan value)
     {
         value = default;
@@ -87,14 +87,14 @@ public static class Parser
         }
     }
 
-    /// <summary>Names in any letter case, or a number, also one that no name stands for.</summary>
+    /// <summary>Reads a member by its name in any letter case, or by a number, even one that has no name.</summary>
     public static bool TryParseEnum<T>(this string? target, out T value) where T : struct, Enum => Enum.TryParse(target, true, out value);
 
-    /// <summary>Digits, minus signs and separators, all of which become points.</summary>
+    /// <summary>Returns the digits, minus signs and separators of a text. All separators become points.</summary>
     public static string ParseTrimExceptNumbersAndSeparators(this string value) =>
         string.Concat(value.Where(static c => char.IsDigit(c) || c is ',' or '-' or '.')).Replace(',', '.');
 
-    /// <summary>The text without its digits.</summary>
+    /// <summary>Returns the text without its digits.</summary>
     public static string ParseTrimExcept(this string value) => string.Concat(value.Where(static c => !char.IsDigit(c)));
 
     private static bool TryParseWhole<T>(string? target, out T value) where T : struct, IBinaryInteger<T>, IMinMaxValue<T>

@@ -3,14 +3,14 @@ using System.Text.RegularExpressions;
 
 namespace Velmoran;
 
-/// <summary>Major, minor and patch, compared as numbers.</summary>
+/// <summary>A version of major, minor and patch, which are compared as numbers.</summary>
 public readonly partial struct Version : IComparable<Version>, IComparable, IEquatable<Version>
 {
     private readonly int _major, _minor, _patch;
 
     public Version(int major, int minor = 0, int patch = 0) => (_major, _minor, _patch) = (major, minor, patch);
 
-    /// <summary>0.0.0 when the text is no version.</summary>
+    /// <summary>Reads a version. A text that is none gives 0.0.0.</summary>
     public Version(string text) => TryParse(text, out this);
 
     public int Major => _major;
@@ -49,7 +49,7 @@ public readonly partial struct Version : IComparable<Version>, IComparable, IEqu
     public override int GetHashCode() => unchecked((((_major * 397) ^ _minor) * 397) ^ _patch);
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{_major}.{_minor}.{_patch}");
 
-    // Null, and so unlike every comparison, when one side is no version.
+    // Returns null when one side is no version, so that every comparison is false.
     private static int? Compare(string a, string b) => TryParse(a, out var x) && TryParse(b, out var y) ? x.CompareTo(y) : null;
 
     private static Exception? Read(string? text, bool strict, out Version value)

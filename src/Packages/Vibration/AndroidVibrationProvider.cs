@@ -3,8 +3,8 @@ using Engine;
 namespace Velmoran;
 
 /// <summary>
-/// Plays each feedback as fixed pulses, as a phone's vibrator does. A desktop passes them on to the controller.
-/// Pulses are given as lengths and strengths that begin with a pause.
+/// Plays each feedback as fixed pulses, as a phone's vibrator does. A desktop passes them on to the controller. Pulses are given as lengths in
+/// milliseconds and as strengths, and begin with a pause.
 /// </summary>
 public sealed class AndroidVibrationProvider : IVibrationProvider
 {
@@ -32,7 +32,7 @@ public sealed class AndroidVibrationProvider : IVibrationProvider
     public void Vibrate(long milliseconds, int amplitude = HeavyAmplitude) =>
         Device.Vibration.Play([new((int)milliseconds, amplitude)]);
 
-    /// <param name="repeat">The entry to go on with after the last one, until <see cref="Cancel"/>; -1 plays once.</param>
+    /// <param name="repeat">The entry to go on with after the last one, until <see cref="Cancel"/> is called. -1 plays the pattern once.</param>
     public void Vibrate(long[] pattern, int[] amplitudes, int repeat) =>
         Device.Vibration.Play([.. pattern.Zip(amplitudes, static (time, strength) => new VibrationPart((int)time, strength))], repeat);
 

@@ -2,9 +2,9 @@ namespace Velmoran;
 
 public interface IVibrationProvider
 {
-    /// <summary>As long as the device usually shakes.</summary>
+    /// <summary>Vibrates for as long as the device usually does.</summary>
     void Vibrate();
 
-    /// <param name="unsupportedDevices">Shake plainly where the device knows no such feedback.</param>
+    /// <param name="unsupportedDevices">Whether to vibrate plainly where the device does not know such a feedback.</param>
     void Haptic(HapticType hapticType, bool unsupportedDevices);
 }

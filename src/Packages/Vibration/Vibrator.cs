@@ -1,6 +1,6 @@
 namespace Velmoran;
 
-/// <summary>Turns the named feedbacks into vibrations, by the provider of this device.</summary>
+/// <summary>Plays the named feedbacks through the provider of this device.</summary>
 public static class Vibrator
 {
     public static IVibrationProvider VibrationProvider { get; set; } = new AndroidVibrationProvider();

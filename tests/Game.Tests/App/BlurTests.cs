@@ -12,7 +12,7 @@ public class BlurTests : ShellTest
 
     private static GaussianBlur Blur => VisualEffect.Blur!;
 
-    /// <summary>The cameras that draw on the screen, by the layer they stand on.</summary>
+    /// <summary>The layers of all cameras that draw on the screen.</summary>
     private static string Sharp => string.Join(" ", Camera.All.Where(c => c.Enabled && c.CullingMask != 0).Select(c => c.Object.Layer));
 
     [Test]

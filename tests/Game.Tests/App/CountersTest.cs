@@ -3,7 +3,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>The whole top bar above a board, with 100 bucks and nothing else.</summary>
+/// <summary>The base of tests that show the whole top bar above a board, with 100 bucks and no other currency.</summary>
 public abstract class CountersTest : ShellTest
 {
     protected static BucksBar Bucks => MainTopBar.BucksBar;

@@ -2,7 +2,7 @@ namespace Lumora.Tests;
 
 public class DataFolderCheckTests : PlayedGameTest
 {
-    // Nobody can write below a file, whatever his rights.
+    // A file in place of the parent folder. No user can write below a file, not even root.
     private readonly string _obstacle = Path.GetTempFileName();
 
     protected override GameOptions Options => base.Options with { DataFolder = Path.Combine(_obstacle, "data") };

@@ -44,7 +44,7 @@ public class EnergyBarTests : ShellTest
         Run.Play(() => Bar.DoHide());
         Run.Play(() => Bar.DoShow());
 
-        // Destroying takes one connection away: a second would go on writing.
+        // Destroying the bar removes one handler. If there were a second one, the text would still change.
         var time = Bar.AllBelow<Text>(inactive: true).First(t => t.Name == "Time");
         Energy.SpendEnergy();
         Rest(1.5);

@@ -17,7 +17,7 @@ public class FullDiskTests : PlayedGameTest
 
     [TestCase(true)]
     [TestCase(false)]
-    public void WhatSheBuysMeanwhileIsHersOnceThereIsRoom(bool playsOn)
+    public void WhatThePlayerBuysMeanwhileIsKeptOnceThereIsRoom(bool playsOn)
     {
         Run.Play(async () =>
         {
@@ -56,7 +56,7 @@ public class FullDiskTests : PlayedGameTest
     }
 
     [Test]
-    public void WhoStartsOnAFullDiskIsToldAndKeepsWhatSheDoesThereOnceThereIsRoom()
+    public void APlayerWhoStartsOnAFullDiskIsToldAndKeepsTheirProgressOnceThereIsRoom()
     {
         SetRoom(0);
         Restart();
@@ -74,7 +74,7 @@ public class FullDiskTests : PlayedGameTest
     }
 
     [Test]
-    public void WhenNothingCanBeSavedThoughThereIsRoomSheHearsOfItOnce() => Run.Play(async () =>
+    public void WhenNothingCanBeSavedThoughThereIsRoomThePlayerIsToldOnce() => Run.Play(async () =>
     {
         await Reach<MainPage>();
         SetRoom(0);

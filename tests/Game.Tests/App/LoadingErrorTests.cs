@@ -13,7 +13,7 @@ public class LoadingErrorTests : ShellTest
         Rest();
         Run.Play(() => Player.Tap("Close"));
         Rest(1.5);
-        // Closes the second and drops the third.
+        // This closes the second question, which is open, and drops the third, which waits.
         BaseMessageBox.CloseAll(null);
         Run.Play(async () => Assert.That(await Task.WhenAll(answers), Is.EqualTo([LoadingErrorResolve.Cancel, LoadingErrorResolve.Retry, LoadingErrorResolve.Retry])));
     }

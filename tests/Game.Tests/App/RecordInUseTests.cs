@@ -24,7 +24,7 @@ public class RecordInUseTests : PlayedGameTest
     }
 
     [Test]
-    public void TheLogoGivesWayToTheQuestionAndHerSwitchesHoldAfterIt()
+    public void TheLogoGivesWayToTheQuestionAndThePlayersSwitchesHoldAfterIt()
     {
         using (var user = StartWithout(SettingsDataManager.Instance.RelativeFilePath))
         {

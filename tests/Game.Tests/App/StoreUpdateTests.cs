@@ -3,7 +3,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Tests;
 
-/// <summary>A newer version is offered once a run, by the store and then by our own banner.</summary>
+/// <summary>Checks that a newer version is offered once in each run, by the store and then by the game's own banner.</summary>
 public class StoreUpdateTests
 {
     private readonly Player _player = new();

@@ -17,7 +17,7 @@ public class TopBarTests : CountersTest
     [TestCase("SettingsButton", "SettingsPopup", false)]
     public void ATapClosesBoxesAndAsksForItsPopup(string tapped, string popup, bool alsoOverPopups)
     {
-        // For each request, whether the boxes had gone by then. A popup without a screen answers with a warning.
+        // Holds for each request whether all message boxes had closed by then. Popups without a template answer with a warning.
         var asked = new List<bool>();
         Log.Written += entry => Note(entry.Text.Contains($"open {popup} rejected", StringComparison.Ordinal));
         BasePopup.OpenStart += opened => Note(opened.Name == popup);

@@ -66,7 +66,7 @@ public class TransitionTests : ShellTest
         Run.Play(() => slow);
         Assert.That(View, Is.EqualTo((2f, 4f)));
 
-        // An episode may end far from where it began.
+        // An episode may end far from where it began, and the camera with it.
         var camera = CameraManager.GetFlatCamera(LayerHelper.Interactive, true)!.Transform;
         camera.LocalPosition = camera.LocalPosition with { X = 49 };
         Run.Play(() => CameraZoomManager.DoZoomSceneComplete(0.3f));

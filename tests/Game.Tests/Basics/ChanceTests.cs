@@ -2,7 +2,7 @@ namespace Lumora.Tests;
 
 public class ChanceTests : GameTest
 {
-    /// <summary>Gives the same whole number for every draw.</summary>
+    /// <summary>A source of random numbers that returns the same number at each draw.</summary>
     private sealed class Fixed(int value) : Random
     {
         public override int Next(int minValue, int maxValue) => Math.Clamp(value, minValue, maxValue - 1);

@@ -120,7 +120,7 @@ public class MainThreadTests : GameTest
         StepUntilDone(second);
         Assert.That(second.IsCompletedSuccessfully);
 
-        // The door answers from another thread, which may take longer than many frames.
+        // The lock answers from another thread, which may take longer than many frames.
         void StepUntilDone(Task task) => SpinWait.SpinUntil(() =>
         {
             Run.Step();

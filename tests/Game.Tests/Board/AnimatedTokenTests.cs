@@ -2,10 +2,10 @@ using Lumora.Merge;
 
 namespace Lumora.Tests;
 
-/// <summary>The bell of the trials stands in for the chain "Empty", which the game never shows; the pies have no skeleton.</summary>
+/// <summary>Tests of tokens with a skeleton. The chain "Empty", which the game never shows, has one here, and the pies have none.</summary>
 public class AnimatedTokenTests : BoardTest
 {
-    // Packed, because templates are found through the catalogue of addresses.
+    // The content is packed, because templates are found through the catalogue of addresses.
     private TrialContent _content = null!;
 
     protected override GameOptions Options => _content.Options() with { DataFolder = null };

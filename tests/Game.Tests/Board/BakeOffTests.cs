@@ -7,7 +7,7 @@ using static Lumora.Events.MergeChallengeDataManager;
 
 namespace Lumora.Tests;
 
-/// <summary>The bake-off with three steps, whose prices in the first room are 10, 20 and 30.</summary>
+/// <summary>Tests of the bake-off, with three steps that cost 10, 20 and 30 in the first room.</summary>
 public class BakeOffTests : BoardTest
 {
     private const string Settings = """
@@ -58,10 +58,10 @@ public class BakeOffTests : BoardTest
     }
 
     [Test]
-    public void TheCardCountsShowsThePriceReachedAndPaysOnceHoweverOftenSheTaps()
+    public void TheCardCountsShowsThePriceReachedAndPaysOnceHoweverOftenThePlayerTaps()
     {
         OpenWithBaker("c1 . .");
-        Assert.That(Card, Is.Null, "not before she has been told");
+        Assert.That(Card, Is.Null, "not before the player has been told");
         OnStartPopupShown();
         TrialBakeOff.Earn(4);
         TrialBakeOff.Earn(3);
@@ -189,7 +189,7 @@ public class BakeOffTests : BoardTest
         Pass(1);
     }
 
-    /// <summary>The board's template alone has no events.</summary>
+    /// <summary>Opens a board with the bake-off, which the board's template alone does not have.</summary>
     private void OpenWithBaker(params string[] rows)
     {
         TrialBoard.Save(rows);

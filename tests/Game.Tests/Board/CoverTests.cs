@@ -5,7 +5,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>Boxes, webs and level locks.</summary>
+/// <summary>Tests of boxes, webs and level locks.</summary>
 public class CoverTests : BoardTest
 {
     [TestCase(true)]
@@ -75,7 +75,7 @@ public class CoverTests : BoardTest
         Open("(c2)");
         Assert.That(Board.At(0, 0).Token.GetInfoPanelParams()!.AdsButtonParams, Is.Null);
         TrialAds.SwitchOn();
-        // The SDK keeps its answer for a while.
+        // The SDK repeats its last answer for a while.
         Pass(10);
         Board.At(0, 0).Token.GetInfoPanelParams()!.AdsButtonParams!.ClickCallback();
         Pass(1);

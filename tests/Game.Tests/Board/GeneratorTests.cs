@@ -8,8 +8,8 @@ using Lumora.Tutorials;
 namespace Lumora.Tests;
 
 /// <summary>
-/// With a catalogue of its own. M1 gives espressos: 5 charges every 100 s, 15 at most. M2 also pauses for 10 s after each tap,
-/// and M3 gives what the catalogue does not know. P1 is disposable: 4 charges, 3 for a tap.
+/// Tests of generators, with a small catalogue. M1 gives espressos: 5 charges every 100 s, 15 at most. M2 also pauses for 10 s after each tap, and M3
+/// gives a token that the catalogue lacks. P1 is disposable, with 4 charges and 3 tokens for a tap.
 /// </summary>
 public class GeneratorTests : BoardTest
 {

@@ -4,7 +4,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>On the first layout, scrolled to the lower half. The lounge has 4 by 3 cells from 0,9 and the kitchen the 3 by 3 beside them.</summary>
+/// <summary>Tests of the locked areas in the lower half. The lounge has 4 by 3 cells from 0,9, and the kitchen the 3 by 3 beside them.</summary>
 public class LockedAreaTests : BoardTest
 {
     private const string KitchenInTwo = """

@@ -5,7 +5,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Tests;
 
-/// <summary>What obstacles do, and how the player tidies up.</summary>
+/// <summary>Tests of what obstacles do, and of how the player clears that away.</summary>
 public class MischiefTests : ObstacleTest
 {
     private bool IsRingShown => Obstacle.GetBelow<TokenTimerIndicator>(inactive: true)!.IsVisible;
@@ -134,7 +134,7 @@ public class MischiefTests : ObstacleTest
         OpenWithBubbles(lying);
         Tap(1, 0);
         Pass(2.5);
-        // Coming back to the game does not burst it as well.
+        // A bubble that the vacuum has taken must not burst when the player comes back to the game.
         Player.SetMinimised(true);
         Player.SetMinimised(false);
         Assert.That((Board.SelectedToken, Board.At(1, 0).Token is TokenBubble, Board.At(0, 0).IsDisabled), Is.EqualTo(((TokenWrapper?)null, true, true)));
@@ -202,7 +202,7 @@ public class MischiefTests : ObstacleTest
         Assert.That((Board.At(0, 0).TokenData.Modifier is null, Board.TaskRewardsDataManager.Rewards.Count()), Is.EqualTo((true, queued)));
     }
 
-    /// <summary>Beside a vacuum, one that lasts two seconds and one that lasts four.</summary>
+    /// <summary>Opens a board with a vacuum beside two bubbles, one that lasts two seconds and one that lasts four.</summary>
     private void OpenWithBubbles(string secondRow)
     {
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.Bubbles, forced: true);

@@ -5,8 +5,8 @@ using Lumora.Scenes;
 namespace Lumora.Tests;
 
 /// <summary>
-/// With obstacles of its own: only the can comes by itself, after 2 energy. All act twice a day, 10 s apart, and leave
-/// a cupcake. Waste and ice have two levels of two taps, and leave a biscuit; two of each fit on the board.
+/// The base of tests with obstacles, which have settings of their own here. Only the can comes by itself, after 2 energy. All act twice a day, 10 s
+/// apart, and leave a cupcake. Waste and ice have two levels of two taps, and leave a biscuit; two of each fit on the board.
 /// </summary>
 public abstract class ObstacleTest : InfoPanelTest
 {
@@ -36,7 +36,7 @@ public abstract class ObstacleTest : InfoPanelTest
         OpenSaved();
     }
 
-    /// <summary>The first token is an obstacle that wants these.</summary>
+    /// <summary>Opens a board whose first token is an obstacle, and lets that ask for these tokens.</summary>
     protected void OpenWanting(string ransom, params string[] rows)
     {
         TrialBoard.Save(rows);
@@ -45,7 +45,7 @@ public abstract class ObstacleTest : InfoPanelTest
         OpenSaved();
     }
 
-    /// <summary>Something that cannot be frozen arrives, far from the first rows.</summary>
+    /// <summary>Lets a token land that cannot be frozen, far from the first rows.</summary>
     protected void Land()
     {
         var cell = Grid.GetClosestFree(6, 8)!;

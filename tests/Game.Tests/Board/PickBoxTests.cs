@@ -38,7 +38,7 @@ public class PickBoxTests : PopupTest
             Assert.That(Player.Find("All"), Is.Null, "there is no video");
             await Tap(popup.CollectButton);
             await Tap(popup.CollectButton);
-            // The box is still shrinking.
+            // The page closes while the box is still shrinking.
             TransitionManager.OpenPage<MainPage>();
             await Rest(2);
         });
@@ -72,7 +72,7 @@ public class PickBoxTests : PopupTest
 
     private static string[] Offer(PickTokenBoxCollectPopup popup) => [.. popup.Items.Select(static item => $"{item.TokenData.Type}:{item.TokenData.Level}")];
 
-    /// <param name="box">None: the board stays as it was saved.</param>
+    /// <param name="box">The box on the first cell, or null to leave the board as it was saved.</param>
     private async Task<PickTokenBoxCollectPopup> OpenBox(string? box, bool isFull = false, bool withVideos = false)
     {
         await Start(withVideos);

@@ -4,7 +4,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>How obstacles come, and how they go.</summary>
+/// <summary>Tests of how obstacles come and go.</summary>
 public class RansomTests : ObstacleTest
 {
     private int Hearts => Obstacle.AllBelow<HeartItemView>().Count();
@@ -76,7 +76,7 @@ public class RansomTests : ObstacleTest
         Point(PointerPhase.Moved, 0, 0);
         Assert.That(Board.At(0, 0).IsUpgradeHintShown);
         Point(PointerPhase.Up, 0, 0);
-        // Neither another like it nor the next one is taken meanwhile, and nothing scolds.
+        // While the obstacle swallows one token, it takes neither a second one like it nor the next one, and no sound of refusal is played.
         Drag((2, 0), (0, 0));
         Drag((3, 0), (0, 0));
         Assert.That(Heard(Sounds.Merge.m_obj_false), Is.False);

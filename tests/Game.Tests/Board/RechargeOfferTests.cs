@@ -4,7 +4,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>Two empty coffee bars with a minute to wait. The third tap in a row brings the offer: twice a day, 10 s apart.</summary>
+/// <summary>Tests of the offer to recharge, with two empty generators. The third tap in a row brings it, twice a day and 10 s apart.</summary>
 public class RechargeOfferTests : PlayedGameTest
 {
     private static MergeDataManager Saved => GameService.MainGameContainer.MergeDataManager;
@@ -88,7 +88,7 @@ public class RechargeOfferTests : PlayedGameTest
         await GoToBoard();
     }
 
-    /// <summary>Columns of the first row, until the offer comes.</summary>
+    /// <summary>Taps these columns of the first row one after another, until the offer comes.</summary>
     private async Task Tap(params int[] columns)
     {
         foreach (var column in columns.TakeWhile(static _ => !IsOffered))

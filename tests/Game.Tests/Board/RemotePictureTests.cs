@@ -3,7 +3,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>A token of the chain whose pictures are downloaded lies on the board, and an order asks for it.</summary>
+/// <summary>Tests of tokens whose pictures are downloaded. One of them lies on the board, and an order asks for it.</summary>
 public class RemotePictureTests : PlayedGameTest
 {
     private TrialContent? _content;

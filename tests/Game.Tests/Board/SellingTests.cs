@@ -3,7 +3,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>A level 4 pie sells for 4 bucks, a level 5 one for 8; things of level 1 are discarded.</summary>
+/// <summary>Tests of selling and discarding. A pie of level 4 sells for 4 bucks and one of level 5 for 8. Tokens of level 1 are discarded.</summary>
 public class SellingTests : InfoPanelTest
 {
     [Test]
@@ -65,7 +65,7 @@ public class SellingTests : InfoPanelTest
         Sell(0, 0);
         Sell(1, 0);
         Bucks = 7;
-        // That counts as a payment.
+        // Lowering the balance counts as a payment, after which a tap in the same place needs a pause.
         Pass(0.5);
         Press("Undo");
         Assert.That((Board.Row(0), Bucks, Offers), Is.EqualTo(("", 7, "Undo")));
@@ -175,7 +175,7 @@ public class SellingTests : InfoPanelTest
         {
             Tap(0, 0);
             Assert.That(Scene.FindAll<RarityFloatingMessage>().Count(), Is.EqualTo(labels));
-            // A token is discovered when it lands.
+            // The player counts as having had a token only when it has landed.
             Pass(1);
         }
     }

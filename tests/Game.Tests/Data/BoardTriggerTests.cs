@@ -72,7 +72,7 @@ public class BoardTriggerTests : GameTest
         Assert.That(FeatureTriggerFactory.GetTrigger(condition).IsFeatureUnlocked);
     }
 
-    // As at a start: the board's page is loaded and has not opened yet.
+    // Creates the trigger as at a start of the game: the board's page has been loaded, but not opened.
     private BaseFeatureTrigger WatchClosedBoard(BaseTriggerData condition, string row)
     {
         Resources.Load<SceneObject>("UI/Cameras")!.Copy();

@@ -3,7 +3,8 @@ using Lumora.Story;
 
 namespace Lumora.Tests;
 
-/// <summary>In a real folder: whatever happens to a saved file, she comes to the main page, hears of it, and keeps the rest.</summary>
+/// <summary>Checks, in a real folder, that a player whose saved file is damaged reaches the main page, is told about it, and keeps the
+/// rest.</summary>
 public class DamagedFolderTests : PlayedGameTest
 {
     private readonly DirectoryInfo _root = Directory.CreateTempSubdirectory("saves");
@@ -31,7 +32,7 @@ public class DamagedFolderTests : PlayedGameTest
     [TestCase("overwritten")]
     [TestCase("deleted")]
     [TestCase("impossible")]
-    public void ADamagedRecordIsAsOnAnEarlierDayAndSheIsToldOnce(string damage)
+    public void ADamagedRecordIsAsOnAnEarlierDayAndThePlayerIsToldOnce(string damage)
     {
         PlayUntil(likes: 40, person: true);
         Restart(TimeSpan.FromDays(1));
@@ -72,7 +73,7 @@ public class DamagedFolderTests : PlayedGameTest
     private void PlayUntil(int likes, bool person) => Run.Play(async () =>
     {
         await Reach<MainPage>();
-        // Another thread is keeping the states of this morning.
+        // Another thread may still be copying the records, as it does at the first start of a day.
         DataFolder.Settle();
         PlayerDataManager.Likes = likes;
         if (person)

@@ -6,7 +6,7 @@ using static Lumora.Tests.TriggerEntries;
 
 namespace Lumora.Tests;
 
-/// <summary>Two remote popups: the note is required, the gift is not.</summary>
+/// <summary>Tests the download of two remote popups, of which the note is required and the gift is not.</summary>
 public class DownloadTriggerTests : FeatureTest
 {
     private const string Note = "Trials/RemoteNote/NotePopup", Gift = "Trials/RemoteGift/GiftPopup";

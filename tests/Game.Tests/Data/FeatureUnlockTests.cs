@@ -52,7 +52,7 @@ public class FeatureUnlockTests : FeatureTest
     [TestCase(-400)]
     public void TheNextDayBeginsAtLocalMidnightEvenAfterTheClockWasSetBack(int days)
     {
-        // 23:00 there.
+        // The local time is 23:00 in this zone.
         Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("East", TimeSpan.FromHours(13), "", "");
         var feature = Feature("Tomorrow", $"{Level2}, {NextDay}");
         Begin(feature);
@@ -182,7 +182,7 @@ public class FeatureContentTests : FeatureTest
               ["NowherePopup", { "LoadType": "Remote", "AssetAddress": "No/Such/Address" }]
             ] } }
             """);
-        // An update may come while the first checks are under way.
+        // A new configuration may arrive while the first checks are under way.
         Begin(features);
         Begin(features);
         Run.Step(5);

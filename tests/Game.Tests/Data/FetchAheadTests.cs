@@ -9,7 +9,8 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Tests;
 
-/// <summary>The shipped house, and made-up remote stories: Zudo tells three chats and two episodes in turn and then the special order, Brad one episode.</summary>
+/// <summary>Tests which content is downloaded ahead, with the shipped house and invented remote stories: Zudo has three chats and two episodes in
+/// turn, and then the special order. Brad has one episode.</summary>
 public class FetchAheadTests : PlayedGameTest
 {
     private static readonly string[] Zudos = ["Chat1", "Tale1", "Chat2", "Tale2", "Chat3", SpecialOrderDataManager.EpisodeId];

@@ -6,7 +6,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>In a real folder: a game that is killed between two saves of one step must find none of it.</summary>
+/// <summary>Checks, in a real folder, that a game that is killed between two saves of one step finds nothing of that step.</summary>
 public class KilledStepTests : PlayedGameTest
 {
     private readonly DirectoryInfo _root = Directory.CreateTempSubdirectory("saves");
@@ -48,7 +48,7 @@ public class KilledStepTests : PlayedGameTest
         await Wait.Seconds(3, Game.Running);
 
         Assert.That(between[0], Is.EqualTo(before[0]));
-        // The payment has marked the order, and its successor comes with its end.
+        // The payment has marked the order as paid, and the next order is created when it has ended.
         Assert.That(between[1], Is.Not.EqualTo(before[1]).And.Not.EqualTo(OnDisk(files[1])));
     });
 
@@ -114,7 +114,7 @@ public class KilledStepTests : PlayedGameTest
 
     private static string OnDisk(string name)
     {
-        // Looking at the folder waits for the files of earlier frames, which another thread may still be putting in place.
+        // Listing the folder waits until another thread has written the files of earlier frames.
         DataFolder.List();
         return Convert.ToHexString(File.ReadAllBytes(Path.Combine(DataFolder.Path!, name)));
     }

@@ -8,7 +8,7 @@ using static Lumora.Data.AnalyticsDataManager;
 
 namespace Lumora.Tests;
 
-/// <summary>Energy is a milestone at every tenth spending here.</summary>
+/// <summary>Tests the counters behind the reports. Here every tenth spending of energy is a milestone.</summary>
 public class MilestoneTests : OrdersTest
 {
     private const string File = "AnalyticsDataManager";
@@ -111,7 +111,7 @@ public class MilestoneTests : OrdersTest
         Assert.That((int)GetCountersJsonObject(EnergyMilestoneId)["time_spent"]!, Is.EqualTo(66).Within(1));
     }
 
-    /// <summary>The orders of all picnics have the same ids.</summary>
+    /// <summary>Checks that orders of several picnics are counted separately, although they have the same ids.</summary>
     [Test]
     public void AnOrderOfTheNextPicnicDoesNotGoOnFromTheLastOne()
     {

@@ -6,7 +6,7 @@ using static Lumora.Tests.TriggerEntries;
 
 namespace Lumora.Tests;
 
-/// <summary>The entries in the real game, from the splash on.</summary>
+/// <summary>Tests the entries that create the first orders, in the complete game from the splash on.</summary>
 public class OpeningTests : PlayedGameTest
 {
     private static GameController Board => GameService.MainGameContainer.GameController!;
@@ -102,7 +102,7 @@ public class OpeningTests : PlayedGameTest
         await Rest();
     }
 
-    /// <summary>The wanted tokens are given.</summary>
+    /// <summary>Puts the tokens that the order wants on the board, and delivers it.</summary>
     private async Task Deliver(string slotId)
     {
         var task = Orders.GetSlot(slotId)!.TaskData!;

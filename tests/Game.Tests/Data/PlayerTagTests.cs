@@ -9,7 +9,8 @@ public class PlayerTagTests : InfoPanelTest
 
     private static string Held => string.Join(' ', PlayerTagsDataManager.Instance.Data.Tags);
 
-    /// <summary>As a start does it. Each tag has level 1, a name and what gives it; one whose name begins with "Daily" must be earned at each launch.</summary>
+    /// <summary>Sets the tags in the settings and starts the managers as the game does. All tags have level 1. Those whose names begin with "Daily"
+    /// must be earned at each launch.</summary>
     private static void Begin(params (string Name, string Enable, string Disable)[] tags)
     {
         var datas = tags.Select(static tag => $$"""
@@ -82,7 +83,8 @@ public class PlayerTagTests : InfoPanelTest
         Assert.That(Held, Is.EqualTo(held.Replace("Rich:1", "").Trim()));
     }
 
-    /// <summary>She has played on 1, 2, 3 and 5 March. The ads are given by their days in March.</summary>
+    /// <summary>Checks conditions on advertisements for a player who has played on 1, 2, 3 and 5 March. The arguments are pairs of a day in March and
+    /// its number of advertisements.</summary>
     [TestCase("ADFrequency", 3, 1, 3, 3, 4, 5, 4)]
     [TestCase("LastADs", 0, 5, 1)]
     [TestCase("LastADs", 1, 2, 9, 3, 1)]

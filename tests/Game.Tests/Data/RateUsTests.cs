@@ -43,7 +43,7 @@ public class RateUsTests : FeatureTest
         }
     }
 
-    /// <summary>A prompt is over only when its popup has closed.</summary>
+    /// <summary>Whether a prompt opens. Its task then waits until the popup has closed.</summary>
     private static bool Prompts() => !ShowRateUsPopup().IsCompleted;
 
     private static string Trigger(string id, string conditions, string type = "AllTriggers") => $$"""["{{id}}", { "UnlockType": "{{type}}", "TriggersData": [{{conditions}}] }]""";

@@ -21,7 +21,7 @@ public class SavedMomentsTests : GameTest
             SetNow(Today.AddHours(hours));
             Assert.That(SavedMoments.Believed("gift", ahead, Clock.Now), Is.EqualTo(believed ? ahead : DateTime.MinValue), $"{hours}");
         }
-        // A second wrong date has its own day.
+        // Another wrong date is believed for a day of its own.
         Assert.That(SavedMoments.Believed("gift", ahead.AddDays(1), Clock.Now), Is.EqualTo(ahead.AddDays(1)));
     }
 
@@ -32,10 +32,10 @@ public class SavedMomentsTests : GameTest
         {
             SetNow(Today.AddDays(days));
             var believed = SavedMoments.Believed("gift", Today, Clock.Now);
-            // After a midnight under the older date the gift may come, and no sooner.
+            // The gift becomes available after a midnight by the older date, and not before.
             Assert.That(believed, Is.EqualTo(days == -399 ? DateTime.MinValue : Today), $"{days}");
         }
-        // One was taken then. Today's had been taken before, and tomorrow's is to come.
+        // The gift was taken on that day. The one for today had been taken before, so the next one comes tomorrow.
         var taken = Today.AddDays(-399);
         Assert.That(SavedMoments.Believed("gift", taken, Clock.Now), Is.EqualTo(Today));
         SetNow(Today.AddDays(1));

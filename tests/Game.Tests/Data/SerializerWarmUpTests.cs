@@ -4,7 +4,7 @@ namespace Lumora.Tests;
 
 public class SerializerWarmUpTests
 {
-    // No game runs here, as none is at hand on the thread that does it.
+    // No game runs here, because the thread that writes the samples cannot use one either.
     [Test]
     public void ASampleOfEveryRecordCanBeWritten() => Assert.That(SerializedDataAOTInitializer.WriteSamples, Throws.Nothing);
 }

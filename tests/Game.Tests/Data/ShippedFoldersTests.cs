@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Tests;
 
-/// <summary>A remote folder is deleted whole when its story is finished or its room has come in full.</summary>
+/// <summary>Checks the remote folders, which are deleted as a whole when their story is finished or their room has been downloaded in full.</summary>
 public class ShippedFoldersTests : GameTest
 {
     private static string FolderOf(AssetReference reference) => Path.GetDirectoryName(reference.Id)!;

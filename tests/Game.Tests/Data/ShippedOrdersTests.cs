@@ -6,7 +6,7 @@ using Lumora.Story;
 
 namespace Lumora.Tests;
 
-/// <summary>The shipped entries, without a screen.</summary>
+/// <summary>Tests the shipped entries that create orders, without a screen.</summary>
 public class ShippedOrdersTests : BoardDataTest
 {
     private static TaskGenerationSystemDataManager Orders => Main.TaskGenerationSystem.DataManager;
@@ -85,7 +85,7 @@ public class ShippedOrdersTests : BoardDataTest
             Orders.GetTasks().ForEach(Orders.CompleteTask);
         foreach (var chapter in played)
             NarrativeDataManager.CompleteStory(TrialStory.Listed(chapter, 1, 0));
-        // As the version before left it.
+        // The save is now as the previous version left it.
         TriggerActionsDataManager.Instance.Data.FiredIds.Remove(entry);
         Orders.RemoveSlot("StarsSlot");
         TriggerActionsDataManager.Instance.Save();
@@ -122,7 +122,7 @@ public class ShippedOrdersTests : BoardDataTest
             Restart();
             TriggerActionsDataManager.Init();
         }
-        // With its memory gone, the script begins again beside the slots that it made.
+        // Without the record of what has run, all entries run again beside the slots that they created before. Their orders are delivered first.
         for (var group = 0; lost == "entries" && group < 5; group++)
             Orders.GetTasks().FindAll(static task => task.SlotType == TaskGenerationSystemConfig.SlotType.Custom).ForEach(Orders.CompleteTask);
 

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Lumora.Tests;
 
-/// <summary>In a real folder.</summary>
+/// <summary>Tests saved records in a real folder.</summary>
 public class StorageTests : GameTest
 {
     [ProtoContract]

@@ -6,7 +6,7 @@ using static Lumora.Merge.TokenType;
 
 namespace Lumora.Tests;
 
-/// <summary>Each action by its name. Arguments are written with commas between them.</summary>
+/// <summary>Tests each action by its name. The arguments are written with commas between them.</summary>
 public class TriggerActionTests : OrdersTest
 {
     [TestCase("Easy,Mid,,Zudo,", "Easy Mid", -1)]

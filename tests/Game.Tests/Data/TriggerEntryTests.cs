@@ -5,7 +5,7 @@ using static Lumora.Tests.TriggerEntries;
 
 namespace Lumora.Tests;
 
-/// <summary>When entries run. Most give a pie, whose level tells them apart.</summary>
+/// <summary>Tests when entries run. Most of them give a pie, whose level tells which entry it was.</summary>
 public class TriggerEntryTests : FeatureTest
 {
     private const string Rich = """{ "$type": "CurrentCurrencyTriggerData", "Operator": ">", "Amount": 0 }""";

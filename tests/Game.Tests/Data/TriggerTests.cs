@@ -13,8 +13,8 @@ namespace Lumora.Tests;
 
 public class TriggerTests : GameTest
 {
-    /// <param name="Miss">Comes close to the condition.</param>
-    /// <param name="Lasts">A trigger made afterwards finds it met.</param>
+    /// <param name="Miss">An action that nearly meets the condition.</param>
+    /// <param name="Lasts">Whether a trigger that is created afterwards finds the condition met.</param>
     public sealed record Case(BaseTriggerData Condition, Action Miss, Action Meet, bool Lasts)
     {
         public override string ToString() => Condition.GetType().Name;
@@ -60,7 +60,7 @@ public class TriggerTests : GameTest
         trial.Miss();
         Assert.That(trigger.IsFeatureUnlocked, Is.False);
         trial.Meet();
-        // What a popup announces comes a little later.
+        // Some conditions are announced by a popup, which comes slightly later.
         Run.Step(600);
         Assert.That(reports, Is.EqualTo(1));
         trial.Meet();

@@ -31,7 +31,7 @@ public class ButterfliesTests : BoardTest
         Assert.That(Sitting, Is.EqualTo(3).And.EqualTo(ButterflyViewsMap.Count));
         Pass(1);
 
-        // Whichever cup has none: two of the four things lose theirs, and the coffee gets one of its own.
+        // Two of the four tokens lose their butterflies, whichever of them have one, and the merged coffee gets a new one.
         Drag((0, 0), (1, 0));
         Drag((2, 0), (3, 0));
         Assert.That(MergeCatchEventManager.CollectedButterflies, Is.EqualTo(15));
@@ -98,7 +98,7 @@ public class ButterfliesTests : BoardTest
         Assert.That(Cells(), Is.EqualTo(before));
         Assert.That(ButterflyViewsMap.Keys, Is.EquivalentTo(OccupiedTokens.Select(static butterfly => butterfly.TokenData)));
 
-        // The page closes and opens again.
+        // As when the page closes and opens again.
         Reopen();
         Pass(0.2);
         Assert.That(ButterflyViewsMap, Has.Count.EqualTo(3));
@@ -116,7 +116,7 @@ public class ButterfliesTests : BoardTest
     }
 
     [Test]
-    public void EveryLevelIsPaidOnceAndTheTicketPaysForThoseBehindHer()
+    public void EveryLevelIsPaidOnceAndTheTicketPaysForThoseAlreadyReached()
     {
         Begin("c1 . . . . . .");
         var (bucks, gems) = (PlayerDataManager.Bucks, PlayerDataManager.Gems);
@@ -131,14 +131,14 @@ public class ButterfliesTests : BoardTest
     }
 
     [Test]
-    public void AtTheEndTheyFlyAwayAndHerPlaceIsPaidOnce()
+    public void AtTheEndTheyFlyAwayAndThePlaceIsPaidOnce()
     {
         Begin("c2 . . . . . .");
         Catch(5);
         TrialFeatures.EndButterflies();
         Pass(3);
         Assert.That((IsRunning, ShowEndPopup, ButterflyViewsMap.Count, ShowStartPopup), Is.EqualTo((false, true, 0, false)));
-        // The neighbour has gone on only while it ran.
+        // The neighbour's score has only grown while the event was running.
         Assert.That(GetLeaderboardData().Select(static row => row.Score), Is.EqualTo([12, 5, 0]));
         var gems = PlayerDataManager.Gems;
         TakeLeaderboardReward();
@@ -171,7 +171,7 @@ public class ButterfliesTests : BoardTest
         Assert.That(IsRunning);
     }
 
-    /// <summary>Things of level 2 are worth 5, and 10 when they follow others.</summary>
+    /// <summary>Catches butterflies until their worth is reached: 5 for each on a token of level 2, and 10 if its score is doubled.</summary>
     private void Catch(int worth)
     {
         while (worth > 0)

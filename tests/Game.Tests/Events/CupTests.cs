@@ -7,7 +7,7 @@ using Saved = Lumora.Events.ChampionsCupEventDataManager;
 
 namespace Lumora.Tests;
 
-/// <summary>The cup in town. Its seasons change on Mondays at midnight, UTC.</summary>
+/// <summary>Tests the cup without a server. Its seasons change on Mondays at midnight UTC.</summary>
 public class CupTests : GameTest
 {
     private static readonly DateTime Monday = new(2026, 3, 9, 0, 0, 0, DateTimeKind.Utc);
@@ -53,7 +53,7 @@ public class CupTests : GameTest
         Score(300);
         MoveTo(Monday.AddMinutes(-1));
         var table = Neighbours;
-        // She has not played for a while: only her neighbours have.
+        // The player has earned nothing for some time, while the neighbours' scores have grown.
         Assert.That(table, Has.All.GreaterThan(0));
         var place = 1 + table.Count(static score => score > 300);
         Restart(TimeSpan.FromDays(20));
@@ -95,7 +95,7 @@ public class CupTests : GameTest
     }
 
     [Test]
-    public void WhatSheScoresUnderADateAheadJoinsTheRestOnTheNextDay()
+    public void WhatThePlayerScoresUnderADateAheadJoinsTheRestOnTheNextDay()
     {
         Begin();
         Score(5000);
@@ -126,7 +126,7 @@ public class CupTests : GameTest
     }
 
     [Test]
-    public void ATravellerStillFindsHerTable()
+    public void ATravellerStillFindsTheTable()
     {
         Begin();
         Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("West", TimeSpan.FromHours(-11), "", "");
@@ -136,7 +136,7 @@ public class CupTests : GameTest
     }
 
     [Test]
-    public void AClockTurnedBackWhileSheLooksTakesHerFromNoTable()
+    public void AClockTurnedBackWhileThePlayerLooksLeavesTheTableOpen()
     {
         Begin();
         Player.SetDate(Clock.UtcNow.AddDays(-21));

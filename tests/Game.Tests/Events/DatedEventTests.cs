@@ -7,7 +7,7 @@ public class DatedEventTests : GameTest
 {
     private static readonly DateTime Noon = new(2026, 3, 2, 12, 0, 0);
 
-    /// <summary>What an event's manager saves.</summary>
+    /// <summary>The run that the event's manager has saved.</summary>
     private EventWindow? _saved;
     private bool _isOver, _isClosed, _isUntouched, _mayStart;
     private readonly List<string> _log = [];
@@ -32,14 +32,14 @@ public class DatedEventTests : GameTest
         Assert.That(Take(), Is.EqualTo(["new"]));
         Assert.That((_saved!.Value.Start, _saved.Value.End, _saved.Value.ByCalendar), Is.EqualTo((Noon.Date, Noon.Date.AddDays(3), false)));
 
-        // It ends while the game is closed, in the middle of a run of the calendar.
+        // The first run ends while the game is closed, at a time when the calendar has another run under way.
         Relaunch(Noon.AddDays(4));
         Assert.That(Take(), Is.EqualTo(["end", "new"]));
         Assert.That((_saved.Value.End, _saved.Value.ByCalendar), Is.EqualTo((new DateTime(2026, 3, 8), true)));
         Relaunch(Noon.AddDays(5));
         Assert.That(Take(), Is.EqualTo(["again"]));
 
-        // Nothing is left to reach. It stays over, and the next one comes in its turn.
+        // Nothing is left to reach in this run. It stays over, and the next one begins at its own time.
         _isClosed = true;
         _fair.Finish();
         Run.Step(3);
@@ -67,7 +67,7 @@ public class DatedEventTests : GameTest
     {
         Take();
         var saved = _saved;
-        // In an earlier run of the calendar. It is believed from the next day on.
+        // The present date lies in an earlier run of the calendar. It is only believed from the next day on.
         Relaunch(Noon.AddDays(-20));
         Assert.That((_saved, _fair.IsRunning, _log.Count), Is.EqualTo((saved, false, 0)));
         Relaunch(Noon);
@@ -79,7 +79,7 @@ public class DatedEventTests : GameTest
     }
 
     [Test]
-    public void AnEndByAWrongDateIsTakenBackUnlessSheKnowsOfIt()
+    public void AnEndByAWrongDateIsTakenBackUnlessThePlayerKnowsOfIt()
     {
         Take();
         foreach (var isClosed in (ReadOnlySpan<bool>)[false, true])
@@ -93,14 +93,14 @@ public class DatedEventTests : GameTest
     }
 
     [Test]
-    public void ARunInWhichSheHadSomethingDoesNotBeginAnew([Values] bool isUntouched)
+    public void ARunInWhichThePlayerHadSomethingDoesNotBeginAnew([Values] bool isUntouched)
     {
         Take();
         Relaunch(new(2026, 3, 6));
         _isUntouched = isUntouched;
         Relaunch(new(2026, 3, 20));
         Assert.That(Take(), Is.EqualTo(["end", "new", "end", "new"]));
-        // That one is believed until midnight.
+        // The later run is believed until midnight, so nothing happens before.
         Relaunch(new(2026, 3, 6));
         Assert.That(Take(), Is.Empty);
         Relaunch(new(2026, 3, 7));
@@ -218,7 +218,7 @@ public class DatedEventTests : GameTest
 
         protected override void OnStarted(bool isNew)
         {
-            // An earlier launch's.
+            // Events of an earlier launch are still subscribed, and are ignored.
             if (test._fair != this)
                 return;
             (test._saved, test._isOver, test._isClosed) = (Window, false, false);

@@ -17,7 +17,7 @@ public class LeaderboardBotsTests : GameTest
         LeaderboardBotData keen = new() { Y = 1, Z = 1 }, steady = new() { A = 4, B = 4 };
         var last = LeaderboardBots.Update([keen, steady], Settings.BotsParamsConfigs, Midnight, Midnight.AddHours(10.5), playerGain: 25);
         Assert.That((keen.CurrentScore, steady.CurrentScore, last), Is.EqualTo((25, 12, Midnight.AddHours(9))));
-        // A second timer that rings does not repeat it.
+        // A second update at the same time changes nothing.
         Assert.That(LeaderboardBots.Update([steady], Settings.BotsParamsConfigs, last, Midnight.AddHours(10.5), 25), Is.EqualTo(last));
         Assert.That(steady.CurrentScore, Is.EqualTo(12));
     }
@@ -35,11 +35,13 @@ public class LeaderboardBotsTests : GameTest
         Assert.That(lists, Has.All.Matches<string[]>(static names => names!.Distinct().Count() >= 40));
     }
 
-    /// <summary>Three visits a day lead to the first three, one to the middle, and who hardly plays stands at the end.</summary>
+    /// <summary>
+    /// A player who visits three times a day has to be among the first places. One visit leads to the middle, and hardly any play to the last places.
+    /// </summary>
     [TestCase(770, 2, 4)]
     [TestCase(440, 7, 9)]
     [TestCase(60, 13, 15)]
-    public void SheStandsWhereHerPlayLeadsHer(int butterflies, int best, int worst)
+    public void ThePlaceOnTheTableFollowsFromThePlay(int butterflies, int best, int worst)
     {
         const int Days = 4, Rounds = 40;
         var places = 0;

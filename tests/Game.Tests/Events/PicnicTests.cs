@@ -49,7 +49,7 @@ public class PicnicTests : GameTest
         Assert.That((Gems, Home), Is.EqualTo((32, "Battery Battery")), "one sum, and the settings keep theirs");
         Assert.That(CurrentConfig!.Rewards.GetCheckpoint(1)!.MainReward.CurrencyReward.Amount, Is.EqualTo(2));
 
-        // Paid, and not delivered before the event has ended.
+        // The ticket is paid for, but only delivered after the event has ended.
         PurchaseManager.Init();
         TrialPicnic.Start(settings: Levels);
         TrialPicnic.ReachLevel(3);
@@ -68,7 +68,7 @@ public class PicnicTests : GameTest
         TrialPicnic.ReachLevel(2);
         StoreLedger.Instance.TryAdd(Ticket!);
         Restart();
-        // After an update they are fetched once more, and until then no picnic runs.
+        // After an update the pictures are downloaded again, and no picnic runs until they are there.
         AdditionalGridEventContentConfig.Contents.Clear();
         PurchaseManager.Init();
         AdditionalGridEventDataManager.Init();
@@ -99,7 +99,7 @@ public class PicnicTests : GameTest
         AdditionalGridEventDataManager.GameContainer.TaskGenerationSystem.DataManager.DestroyAllSlots();
         AdditionalGridEventDataManager.GameContainer.MergeDataManager.EnergyController.Set(3);
 
-        // Between the two, her last one is still known.
+        // Between two runs the player's last run is still known.
         Clock.SetUtcNow(new(2026, 3, 10, 12, 0, 0));
         Run.Step(150);
         Assert.That((IsEventRunning, IsEventFinished, CurrentLevel, IsPremiumPurchased), Is.EqualTo((false, true, 4, true)));
@@ -123,21 +123,21 @@ public class PicnicTests : GameTest
     }
 
     [Test]
-    public void TheNextPicnicWaitsUntilSheHasLeftTheBoardOfTheLast()
+    public void TheNextPicnicWaitsUntilThePlayerHasLeftTheBoardOfTheLast()
     {
         TrialFeatures.Unlock(FeatureNames.Calendar);
         TrialPicnic.Start();
         TrialPicnic.ReachLevel(4);
         var board = AdditionalGridEventDataManager.GameContainer;
         GameService.SetCurrentGameContainer(TrialPicnic.Id);
-        // The computer has slept for weeks.
+        // The computer has been asleep for weeks.
         Clock.SetUtcNow(new(2026, 3, 13, 12, 0, 0));
         Run.Step(150);
         Assert.That((IsEventRunning, CurrentLevel, AdditionalGridEventDataManager.GameContainer), Is.EqualTo((false, 4, board)));
         GameService.SetCurrentGameContainer(GameService.MainContainerId);
         SetUpNext();
         Run.Step(3);
-        Assert.That((IsEventRunning, CurrentLevel), Is.EqualTo((false, 4)), "she has yet to see how it ended");
+        Assert.That((IsEventRunning, CurrentLevel), Is.EqualTo((false, 4)), "the player has yet to see how it ended");
         OnFinishScreenSeen();
         SetUpNext();
         Run.Step(3);

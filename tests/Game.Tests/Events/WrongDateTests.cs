@@ -8,12 +8,12 @@ using Lumora.Shop;
 
 namespace Lumora.Tests;
 
-/// <summary>One visit under a wrong date, and then the right one again, with the shipped settings.</summary>
+/// <summary>Each event is visited once under a wrong date and then under the right one again, with the shipped settings.</summary>
 public class WrongDateTests : GameTest
 {
-    /// <param name="Launch">As a start does it.</param>
-    /// <param name="Score">She has seen it begin, and has come somewhere.</param>
-    /// <param name="Claim">She hears how it ended, if that is due.</param>
+    /// <param name="Launch">Starts the event's manager, as a launch does.</param>
+    /// <param name="Score">Lets the player see the event begin and gain some points.</param>
+    /// <param name="Claim">Shows the event's result to the player, if it is due.</param>
     private sealed record Part(Action Launch, Action Score, Action Claim);
 
     private static readonly Dictionary<string, Part> Parts = new()
@@ -131,7 +131,7 @@ public class WrongDateTests : GameTest
         Come(part, days);
         if (isClaimed)
             part.Claim();
-        // The bake-off's end has nothing to claim.
+        // There is nothing to claim at the end of the bake-off.
         var isOverForGood = isClaimed && Clock.Now >= end && name != "bake-off";
         Run.Step(5);
         Come(part, -days);

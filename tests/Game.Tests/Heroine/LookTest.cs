@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Tests;
 
-/// <summary>A new player with the shipped catalogue, and the heroine as an episode shows her.</summary>
+/// <summary>Tests of looks, with a new player, the shipped catalogue and Nola's figure as an episode shows it.</summary>
 public abstract class LookTest : GameTest
 {
     protected static SkinModificationBuilder Current => SkinModificationBuilder.Current;
@@ -16,7 +16,7 @@ public abstract class LookTest : GameTest
 
     protected static BaseNolaView Figure(string template = "StoryNolaView") => Resources.Load<SceneObject>("Characters/Nola/" + template)!.Copy().Get<BaseNolaView>()!;
 
-    /// <summary>By the last part of its own id.</summary>
+    /// <summary>Finds an item by the last part of its own id.</summary>
     protected static BaseSkinItemData Item(string name) => SkinStorage.SkinStorages.SelectMany(storage => storage.Items).Single(item => item.Name == name);
 
     protected static SkinModificationBuilder Look(params string[] changes)

@@ -102,7 +102,7 @@ public class NolaFigureTests : LookTest
 
     private static int Playing(SoundClip? clip) => Velmoran.SoundManager.SoundsAudio.Count(audio => audio.Playing && audio.AudioSource.Clip == clip);
 
-    /// <summary>Fills it as a template would, with the figure for its skeleton.</summary>
+    /// <summary>Fills an object's settings as a template would, with the figure as its skeleton.</summary>
     private static T Driving<T>(BaseNolaView figure, T driver, string settings) where T : class
     {
         Json.Overwrite(driver, settings);

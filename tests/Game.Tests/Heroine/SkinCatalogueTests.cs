@@ -42,7 +42,7 @@ public class SkinCatalogueTests : LookTest
     [Test]
     public void AReplacedPartIsItsReplacementAndNotForSale()
     {
-        // Before anything has asked the items.
+        // After a restart no item has looked up its replacement yet.
         Restart();
         Json.Overwrite(SkinReplacementConfig.Instance, """{ "_replacements": { "_dictionary": [["Head/Hairstyles/Bun", "Costumes/Polka"], ["Head/Hairstyles/Bob", "Gone"]] } }""");
         var (bun, bob) = (Item("Bun"), Item("Bob"));

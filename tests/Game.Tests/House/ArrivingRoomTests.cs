@@ -2,7 +2,7 @@ using Lumora.House;
 
 namespace Lumora.Tests;
 
-/// <summary>The room page over a room that is not on the device yet.</summary>
+/// <summary>Tests of the room page over a room that is not on the device yet.</summary>
 public sealed class ArrivingRoomTests : RoomPageTest
 {
     private TrialContent? _content;

@@ -2,7 +2,7 @@ using Lumora.House;
 
 namespace Lumora.Tests;
 
-/// <summary>Walls from (-1, -2) to (1, 2), written as their four corners from the lower left clockwise.</summary>
+/// <summary>Tests of bent walls. They reach from (-1, -2) to (1, 2), and are written as their four corners, clockwise from the lower left.</summary>
 public class BentMeshTests
 {
     private TestGame _game = null!;

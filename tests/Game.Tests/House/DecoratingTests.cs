@@ -71,7 +71,7 @@ public class DecoratingTests : RoomPageTest
         MarkDone(Post, Sheets, Sofa, Curtains);
         await OpenRoom();
         PlayerDataManager.Likes = GameConfig.LevelsConfig.Levels[1].RequiredLikes - 1;
-        // A hasty tap beside the pin.
+        // This stands for a hasty tap beside the pin.
         RoomPage.RoomTaskCompletionStarted += static (_, _) => BasePopup.Open<SettingsPopup>();
         await Player.Tap(Player.PlaceOf(View.GetPin(Cobwebs)!.Object));
         await Player.Tap(Player.PlaceOf((await TrialGifts.Opened<LevelUpPopup>()).ClaimButton.Object));

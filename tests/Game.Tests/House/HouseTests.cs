@@ -90,7 +90,7 @@ public class HouseTests : PlayedGameTest
         var hall = WorkInTheHall();
         Run.Play(static () => HouseManager.DoMoveTo(Room.LivingRoom, 0, withGirl: false));
         Run.Play(static () => Pass(3));
-        // Touches remember what lay below the last one.
+        // Touches remember what lay below the last one, so another one has to follow before the room can be freed.
         Run.Play(() => Swipe(Left));
         GC.Collect();
         Assert.That(hall.IsAlive, Is.False);
@@ -260,7 +260,7 @@ public class HouseTests : PlayedGameTest
     [Test]
     public void AViewThatComesAfterItsSlotWasUnloadedGoesBackAndTwoLoadsMakeOne([Values(0, 2)] int laterLoads) => Run.Play(async () =>
     {
-        // The slot takes the room for being here, and the view is held up on its way.
+        // The slot believes that the room is on the device, while the view is held up on its way.
         var (config, slot) = (Room.LivingRoom.Config()!, HouseManager.FindRoomView(Room.LivingRoom)!);
         config.RoomReferenceLowRes = new("Rooms/Hall/View");
         HouseManager.Init();

@@ -4,7 +4,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>The tasks that the shipped rooms make, without a page.</summary>
+/// <summary>Tests of the tasks that the shipped rooms make, without a page.</summary>
 public class RoomLayoutTests : GameTest
 {
     private TrialContent _content = null!;
@@ -42,7 +42,7 @@ public class RoomLayoutTests : GameTest
             foreach (var (pack, configured) in view.TaskPacks.Zip(data.Packs))
             {
                 Assert.That(pack.Tasks.Select(static task => task.Id), Is.EquivalentTo(configured.Tasks.Keys));
-                // The last one first: waiting must keep the order that the pictures need.
+                // The last task comes first, because the waiting must keep the order that the pictures need.
                 while (pack.GetAvailablePins().FindLast(static task => !task.IsCompleted) is { } task)
                 {
                     var looks = Looks(view);

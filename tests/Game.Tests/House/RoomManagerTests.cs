@@ -7,7 +7,7 @@ public class RoomManagerTests : GameTest
     private static string Single(int price) => $$"""{ "_price": { "$type": "SingleTaskPrice", "_price": {{price}} } }""";
     private static string Choice(string prices) => $$"""{ "_roomTaskType": "Renovation", "_price": { "$type": "MultipleTaskPrice", "_price": [{{prices}}] } }""";
 
-    /// <summary>The Hall alone, with the tasks "0", "1" and so on in one pack.</summary>
+    /// <summary>Replaces all tasks by one pack in the Hall, with the tasks "0", "1" and so on.</summary>
     private static void UseTasks(IEnumerable<string> tasks, string rewards = "") => HouseStorage.Instance.FromJson($$"""
         { "_tasksPackDataset": { "_dictionary": [{ "Key": "Hall", "Value": { "_rewards": [{{rewards}}], "_packs": [{ "_tasks": { "_dictionary": [
             {{string.Join(", ", tasks.Select((task, i) => $$"""{ "Key": "{{i}}", "Value": {{task}} }"""))}}

@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Tests;
 
-/// <summary>A game on a device whose language the test chooses.</summary>
+/// <summary>The base of tests on a device whose language the test chooses.</summary>
 public abstract class LanguageTest : GameTest
 {
     protected TestDevice Phone { get; private set; } = new();
@@ -25,7 +25,7 @@ public abstract class LanguageTest : GameTest
         TextLocalization.InitLanguage(Pellkit.getCurrentLanguage().ToSystemLanguage(), true);
     }
 
-    /// <summary>As a downloaded table may have it, past the build's check.</summary>
+    /// <summary>Sets a text as a downloaded table may contain it, without the checks of the build.</summary>
     protected static void Deliver(string key, string text) => PKLocalizationService.Instance.LocalizedMessages[0].Strings[key] = text;
 
     protected static Entry NewEntry(string key, params (SystemLanguage Language, string Text)[] texts) =>

@@ -69,7 +69,7 @@ public class ShippedTextsTests
     [Test]
     public void EveryScreenTextIsWrittenAndUsesAllItsValues()
     {
-        // They are given an event's id, which no player should read.
+        // These texts get an event's id as their value, which no player should read.
         string[] ignoring = [Keys.AdditionalGridEvent.RewardsDesctiption, Keys.CurrencyFarmingEvent.Description];
         var check = TextCheck.Shipped();
         var wrong = check.Listed.Where(key => !key.Key.StartsWith("Token/") && !key.Key.StartsWith("Dialogues/"))

@@ -4,8 +4,8 @@ using Lumora.TextPacking;
 
 namespace Lumora.Tests;
 
-/// <summary>Finds what some player could not read: keys that lack a language, and words written straight into templates.</summary>
-/// <param name="listed">The key list, with parameter counts.</param>
+/// <summary>Finds texts that some player could not read: keys that lack a language, and words that are written directly into templates.</summary>
+/// <param name="listed">The keys of the list, each with its number of parameters.</param>
 public sealed partial class TextCheck(IReadOnlyDictionary<string, int> listed, TextTables tables)
 {
     public IReadOnlyDictionary<string, int> Listed => listed;
@@ -19,11 +19,11 @@ public sealed partial class TextCheck(IReadOnlyDictionary<string, int> listed, T
     public bool IsKey(string key) => listed.ContainsKey(key) || tables["en"].ContainsKey(key);
     public bool IsTranslated(string key) => TextTables.Codes.All(code => tables[code].ContainsKey(key));
 
-    /// <summary>The keys that stand anywhere in a text.</summary>
+    /// <summary>Returns all keys that a text contains.</summary>
     public IEnumerable<string> KeysIn(string text) => KeyShape().Matches(text).Select(m => m.Value).Where(IsKey);
 
-    /// <param name="file">A template, a settings asset or a chat, named from the content folder; or a source file.</param>
-    /// <param name="written">What it says.</param>
+    /// <param name="file">A template, a settings asset or a chat, with its path in the content folder, or a source file.</param>
+    /// <param name="written">The content of the file.</param>
     public IEnumerable<string> Faults(string file, string written)
     {
         var text = CommentLine().Replace(written, "");
@@ -38,7 +38,7 @@ public sealed partial class TextCheck(IReadOnlyDictionary<string, int> listed, T
                 yield return $"{file}: \"{value}\" stays the same in every language";
     }
 
-    // Accessors begin with a capital where their keys may not, and whatever is called on them follows with a dot too.
+    // Accessors begin with a capital letter where their keys may not. Members that are called on a text follow with another dot.
     private IEnumerable<string> AccessorsIn(string code) =>
         from path in Accessor().Matches(code).Select(m => $"{m.Groups[1].Value.Replace('.', '/')}/")
         from key in listed.Keys
@@ -56,13 +56,13 @@ public sealed partial class TextCheck(IReadOnlyDictionary<string, int> listed, T
     [GeneratedRegex(@"^\s*//.*$", RegexOptions.Multiline)]
     private static partial Regex CommentLine();
 
-    // A value that begins with # names an object.
+    // A value that begins with # refers to an object.
     [GeneratedRegex("""
         "(_entry|_text|_prefix|_postfix)"\s*:\s*"(?!#)((?:[^"\\]|\\.)*)"
         """)]
     private static partial Regex TextField();
 
-    // Tags, escapes, the x of "x2" and the game's name.
+    // This matches what is not translated: tags, escapes, the x of "x2" and the game's name.
     [GeneratedRegex(@"<[^<>]*>|\\u....|\\.|\bx(?=\d)|Lumora")]
     private static partial Regex NoWord();
 }

@@ -4,7 +4,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>An ad after four taps that cost a charge, and after five seconds without a move, but not in the first twenty.</summary>
+/// <summary>Tests of the board's ads: one after four taps that cost a charge, or after five idle seconds, but not in the first twenty.</summary>
 public class BoardAdsTests : BoardTest
 {
     private int _shown;
@@ -23,7 +23,7 @@ public class BoardAdsTests : BoardTest
     {
         TrialAds.SwitchOn();
         Pass(1);
-        // The shipped places, without the pauses that would keep ads away as well.
+        // These are the shipped places, without the pauses that would also keep ads away.
         PKManager.Instance.RemoteConfig.AdsPlaces = null;
         Assert.That(Pellkit.isInterstitialAvailable(InterstitialAdsPlacement.page_open.GetName(), 0));
         Open("M4 . .");
@@ -39,7 +39,7 @@ public class BoardAdsTests : BoardTest
         Open("M4 . .");
         TapTimes(3);
         Assert.That(TrialAds.OnScreen == null);
-        // None is at hand: the next tap asks again.
+        // When no ad is available, the next tap asks again.
         PellkitBridge.AdsAvailable = false;
         TapTimes(1);
         PellkitBridge.AdsAvailable = true;
@@ -55,18 +55,18 @@ public class BoardAdsTests : BoardTest
     }
 
     [Test]
-    public void IdlingCountsFromHerLastMoveAndNotBelowAPopup()
+    public void IdlingCountsFromTheLastMoveAndNotBelowAPopup()
     {
         TrialAds.SwitchOn();
         Open("c1 c1 . .");
         Pass(23);
-        Assert.That(TrialAds.OnScreen == null, "the first seconds are hers");
+        Assert.That(TrialAds.OnScreen == null, "the first seconds are free of ads");
         Drag((0, 0), (2, 0));
         Pass(4);
-        Assert.That(TrialAds.OnScreen == null, "she has moved");
+        Assert.That(TrialAds.OnScreen == null, "the player has moved");
         BasePopup.Open<SettingsPopup>();
         Pass(20);
-        Assert.That(TrialAds.OnScreen == null, "she is reading");
+        Assert.That(TrialAds.OnScreen == null, "the player is reading");
         BasePopup.Top!.Close();
         Pass(4);
         Assert.That(TrialAds.OnScreen == null, "the time starts anew");
@@ -80,7 +80,7 @@ public class BoardAdsTests : BoardTest
         Assert.That(TrialAds.OnScreen == null);
     }
 
-    /// <summary>Not so fast that the SDK repeats its last answer.</summary>
+    /// <summary>Taps the first cell so many times, slowly enough that the SDK does not repeat its last answer.</summary>
     private void TapTimes(int times)
     {
         for (var tap = 0; tap < times; tap++)

@@ -126,7 +126,7 @@ public class BoardSaveTests : BoardDataTest
     [Test]
     public void AnUnknownStateIsDroppedAndItsTokenStays()
     {
-        // Pie 2, with a state of the tag 599 in front of a web.
+        // The file holds a pie of level 2, with a state of the unknown number 599 in front of a web.
         byte[] file = [0x08, 45, 0x10, 2, 0x2A, 3, 0xBA, 0x25, 0, 0x2A, 3, 0xD2, 0x1F, 0];
         Assert.That(BoardText.Of(Serializer.Deserialize<TokenData>(file.AsMemory())), Is.EqualTo("(Pie:2)"));
         Assert.That(Logged(LogLevel.Warning).Count(static line => line.Contains("unknown")), Is.EqualTo(1));

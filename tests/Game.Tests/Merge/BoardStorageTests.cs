@@ -11,7 +11,7 @@ public sealed class BoardStorageTests : InfoPanelTest
     private static List<StorageCell> Cells => [.. BasePopup.Get<StoragePopup>()!.Cells];
     private static string Stored => string.Join(' ', Saved.StorageData.Tokens.Select(static stored => $"{stored.IndexInStorage}:{stored.Token.Type}{stored.Token.Level}"));
 
-    /// <summary>Row by row: "o" is open, "v" wants a video, a number is a price.</summary>
+    /// <summary>The cells of the storage row by row: "o" is an open one, "v" one for a video, and a number the price of a closed one.</summary>
     private static string Shelf => string.Join(" | ", Cells.GroupBy(static cell => cell.Row).Select(static row =>
         string.Join(' ', row.OrderBy(static cell => cell.LocalPosition.X).Select(static cell => cell.IsOpened ? "o" : cell.IsAds ? "v" : $"{cell.Price.Amount}"))));
 
@@ -122,7 +122,7 @@ public sealed class BoardStorageTests : InfoPanelTest
         OpenStorage();
         Assert.That(Shelf, Is.EqualTo("o o o v 100"));
         Tap(Cells[4], rest: 0.1);
-        // The second half of a double click: the video has come under the finger, and must not start.
+        // This is the second half of a double click. The cell for a video is under the finger by now, and its video must not start.
         Tap(Cells[4], rest: 0);
         Assert.That((Shelf, Bucks, Cells[5].Transform.Opacity), Is.EqualTo(("o o o o v | 250", 249, 0f)), "the background grows first");
         Pass(0.6);

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Lumora.Tests;
 
-/// <summary>What the shipped catalogue must keep to, whatever is added to it.</summary>
+/// <summary>Tests of the rules that the shipped catalogue must keep, whatever is added to it.</summary>
 public class CatalogueContentTests : BoardDataTest
 {
     private static IEnumerable<BaseTokenConfig> Records => TokensConfig.Chains.SelectMany(static chain => chain.Levels);
@@ -17,7 +17,7 @@ public class CatalogueContentTests : BoardDataTest
         var named = Records.OfType<IProducerConfig>().SelectMany(static producer => producer.ChildItems).Select(static child => child.Item)
             .Concat(Records.Select(static record => record.Parent).OfType<BaseTokenData>());
         Assert.That(named.Where(static token => TokensConfig.GetConfig(token.Type, token.Level) is null), Is.Empty);
-        // The only product of a generator is not to be announced as a rare find.
+        // The only product of a generator must not be announced as a rare find.
         Assert.That(Records.OfType<IParentConfig>().Where(static g => g.ChildItems is [{ Weight: not 100 }]).Select(static g => g.ChildItems[0]), Is.Empty);
     }
 
@@ -40,7 +40,7 @@ public class CatalogueContentTests : BoardDataTest
         Assert.That(Records.Where(static record => record is TokenConfig && TokenHelper.IsParent(record.Type) && (record.CanBeSold || record.Category == TokenCategory.Regular)).Select(Name), Is.Empty);
     }
 
-    // The migration of old boards would take such tokens for leftovers of the first layout, and replace them.
+    // The migration of old boards would take boxed or webbed tokens from a chest for leftovers of the first layout, and replace them.
     [Test]
     public void NoLootBoxReleasesBoxedOrWebbedTokens() => Assert.That(
         Records.OfType<LootBoxConfig>().Where(static box => box.ChildItems.Any(static child => child.State is InitialTokenState.Frozen or InitialTokenState.Box)).Select(Name), Is.Empty);

@@ -169,7 +169,7 @@ public class EnergyTests : BoardDataTest
         Assert.That(Board.IsEnergyAdsRewardAvailable, Is.False);
         TutorialDataManager.Instance.Data.CompletedTutorialSteps.Add(TutorialId.MergeEnergy);
 
-        // It is 22:00 there.
+        // In the player's time zone it is now 22:00.
         var offered = new List<bool>();
         foreach (var minutes in (double[])[0, 0.5, 1, 60, 60])
         {

@@ -12,7 +12,7 @@ public sealed class EventMergePageTests : HomeTest
     private static GameController Beach => AdditionalGridEventDataManager.GameContainer!.GameController!;
 
     [Test]
-    public void SheGoesToTheBeachAndBackAndEachBoardStaysAsItWas() => AtHome(async () =>
+    public void ThePlayerGoesToTheBeachAndBackAndEachBoardStaysAsItWas() => AtHome(async () =>
     {
         TrialPicnic.Start();
         await GoToBoard();
@@ -37,7 +37,7 @@ public sealed class EventMergePageTests : HomeTest
     });
 
     [Test]
-    public void WhenItsTimeIsUpAllThatLiesOverTheBoardClosesAndSheGoesHome() => AtHome(async () =>
+    public void WhenItsTimeIsUpAllThatLiesOverTheBoardClosesAndThePlayerGoesHome() => AtHome(async () =>
     {
         TrialPicnic.Start();
         TransitionManager.OpenPage<EventMergePage>();
@@ -50,7 +50,7 @@ public sealed class EventMergePageTests : HomeTest
     });
 
     [Test]
-    public void AtTheLastLevelShePlaysOnAndTheBeachOpensWithoutItsEntry() => AtHome(async () =>
+    public void AtTheLastLevelThePlayerPlaysOnAndTheBeachOpensWithoutItsEntry() => AtHome(async () =>
     {
         TrialPicnic.Start(arrival: new TaskCompletionSource().Task);
         TrialPicnic.ReachLevel(10);
@@ -85,7 +85,7 @@ public sealed class EventMergePageTests : HomeTest
         Assert.That(Covers, Is.EqualTo("566778991010"));
     });
 
-    /// <summary>In the first column, from the top.</summary>
+    /// <summary>The levels on the covers in the first column, from the top.</summary>
     private static string Covers => string.Concat(Beach.Grid.Holders.Where(static holder => holder.I == 0).Select(static holder => holder.TokenData.Modifier).OfType<PlayerLevelLockTokenModifier>().Select(static cover => cover.Level));
 
     private async Task TapSwitch(GameController board)

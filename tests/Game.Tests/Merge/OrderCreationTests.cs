@@ -37,7 +37,7 @@ public class OrderCreationTests : OrdersTest
     [Test]
     public void OnlyWhatCanBeMadeNowAndIsInTheRotationIsAskedFor()
     {
-        // Two generators that make each other's pieces.
+        // These two generators make each other's pieces.
         AddChain(Oven, "{ '$type': 'ParentConfig', '_childItems': [{ '_item': ['Toaster', 1] }] }");
         AddChain(Toaster, "{ '$type': 'TokenConfig' }", "{ '$type': 'AutoParentConfig', '_childItems': [{ '_item': ['Oven', 1] }, { '_item': ['Toast', 2] }] }");
         GlobalRestrictionsConfig.Instance.FromJson("{ '_taskSystemRestrictions': ['Pie'] }");
@@ -105,7 +105,7 @@ public class OrderCreationTests : OrdersTest
         Orders.SetManualTask("Slot", "Unknown");
         Assert.That($"{slot.TaskData!.Id} {slot.TaskData}", Is.EqualTo("Cake Targets:\n\tPie (2)\n\tPie (2)\n\nRewards:\n\tPurse (2) x1\tBucks x5\nPerson: Zudo"));
 
-        // One token serves one target, a webbed one none.
+        // One token serves one target, and one in a web serves none.
         Lay(Token(Pie, 2, new LockedTokenModifier()), Token(Pie, 2));
         Assert.That(slot.TaskData.Targets.FindCompletedItems(), Is.EqualTo(slot.TaskData.Targets[..1]));
         Assert.That(Orders.IsTaskItemsCompleted(slot.TaskData.Targets), Is.False);

@@ -41,7 +41,7 @@ public class PanelOnThePageTests : PlayedGameTest
         await Wait.Seconds(0.4, Game.Running);
         await Player.Tap("Main/Button");
         await Player.See("Undo/Button");
-        // Sooner it would be the second half of a double click.
+        // A tap before that would be the second half of a double click.
         await Wait.Seconds(0.3, Game.Running);
         if (isUndone)
             await Player.Tap("Undo/Button");

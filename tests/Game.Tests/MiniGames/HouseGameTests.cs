@@ -10,7 +10,7 @@ namespace Lumora.Tests;
 public class HouseGameTests : HomeTest
 {
     [Test]
-    public void OnlyATapOrALongPullTakesSomethingOutOfHerHair() => AtHome(async () =>
+    public void OnlyATapOrALongPullTakesSomethingOutOfNolasHair() => AtHome(async () =>
     {
         var game = await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
         await Until(() => game.IsStarted && !IsBlocked);
@@ -50,15 +50,22 @@ public class HouseGameTests : HomeTest
     });
 
     [Test]
-    public void TheSleeperComesLastAndSheKeepsHerPajamasOn() => AtHome(async () =>
+    public void AnythingComesOutOnceNolaHasReactedToTheLastAndSheKeepsHerPajamasOn() => AtHome(async () =>
     {
         var game = await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
-        var sleeper = game.Trash[^1];
         await Until(() => game.IsStarted && !IsBlocked);
+        // While the game's lesson runs, only the first thing can be taken.
         await Player.Tap(Player.PlaceOf(game.Trash[0].Object));
         await Until(() => !IsBlocked);
+        var sleeper = game.Trash[^1];
         await Player.Tap(Player.PlaceOf(sleeper.Object));
-        Assert.That(sleeper.Object.Active);
+        Assert.That((sleeper.Object.Active, IsBlocked), Is.EqualTo((false, true)));
+        var hair = game.Skeleton.Skeletons[0];
+        while (hair.State.GetCurrent(0)!.Clip.Name != game.Skeleton.Idle)
+        {
+            await Player.Tap(Player.PlaceOf(game.Trash[1].Object));
+            Assert.That(game.Progress, Is.EqualTo(2 / 8f));
+        }
         await Player.TakeAllOut(game);
         await Reach<PhonePage>();
         Assert.That(new[] { SkinDataManager.IsSkinPurchased(SkinCategory.Suit, "Costumes/Pajama"), SkinManager.IsSkinSelected(SkinCategory.Hair, "Head/Hairstyles/Turban"), EpisodeStorage.FindConfig("EpisodeStory_Home_1")!.IsFinishedOnce, BasePopup.IsStackEmpty },
@@ -66,7 +73,7 @@ public class HouseGameTests : HomeTest
     });
 
     [Test]
-    public void WhoLeavesWithThingsInHerHairHasHerOldLookBack() => AtHome(async () =>
+    public void LeavingWithThingsInNolasHairBringsHerOldLookBack() => AtHome(async () =>
     {
         var look = SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit);
         await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
@@ -94,15 +101,14 @@ public class HouseGameTests : HomeTest
         Assert.That(IsBlocked, Is.False, "it is not judged");
 
         await Player.Drag(0.3, dots[0], dots[1]);
-        Assert.That(IsBlocked, "she is shown the pattern again");
-        await Until(() => !IsBlocked);
-        Assert.That(Scene.FindFirst<TutorialHandView>(), Is.Null);
+        Assert.That(IsBlocked, "the pattern is shown again");
         await Until(static () => Scene.FindFirst<TutorialHandView>() != null);
+        await Until(() => !IsBlocked);
+        for (var end = Clock.Time + 10; Clock.Time < end; await Wait.NextFrame(Game.Running))
+            Assert.That(Scene.FindFirst<TutorialHandView>(), Is.Null, "only before a try");
 
         Input.Feed(new(PointerPhase.Down, 0, 0, dots[0], false));
-        await Wait.Frames(2, Game.Running);
-        Assert.That(Scene.FindFirst<TutorialHandView>(), Is.Null, "she needs no hand now");
-        // The second dot lies between the first and the third.
+        // The second dot lies between the first and the third, so the way to the third passes it.
         foreach (var place in (Vector2[])[dots[2], dots[3], dots[4]])
         {
             await Wait.Frames(2, Game.Running);
@@ -123,7 +129,7 @@ public class HouseGameTests : HomeTest
         Assert.That(phone.Transform.ToWorld(new(0, -phone.Size.Y / 2, 0)).Y, Is.GreaterThan(-10.67f), "its lower end is on the screen");
 
         Vector2[] dots = [.. game.CorrectSequence.Select(static dot => Player.PlaceOf(dot.Object))];
-        // Between two dots, and clearly nearer to the fourth.
+        // A place between two dots, clearly nearer to the fourth.
         dots[3] = Vector2.Lerp(dots[3], dots[4], 0.38f);
         await Player.Drag(0.3, dots);
         await Until(static () => EpisodeStorage.FindConfig("EpisodeStory_Home_2")!.IsFinishedOnce);
@@ -131,7 +137,7 @@ public class HouseGameTests : HomeTest
 
     private static bool IsBlocked => Scene.FindFirst<Blocker>() != null;
 
-    /// <summary>Done when the goal panel has gone.</summary>
+    /// <summary>Starts the story's game, and is done when the goal panel has been tapped away.</summary>
     private async Task<T> Begin<T>(string story) where T : BaseMiniGame
     {
         StoryManager.RunStory(EpisodeStorage.FindConfig(story)!, -1);

@@ -11,7 +11,7 @@ public class PickOutfitTests : EpisodeTest
     private static string? Hair => SkinModificationBuilder.Current.GetSkin(SkinCategory.Hair);
 
     [Test]
-    public void OnlyWhatSheKeepsInTheEndIsHers() => Run.Play(async () =>
+    public void OnlyTheOutfitKeptInTheEndIsOwned() => Run.Play(async () =>
     {
         var reports = new List<string>();
         PickOutfitStageAnalyticsHelper.GoalShowed += _ => reports.Add("goal");
@@ -24,7 +24,7 @@ public class PickOutfitTests : EpisodeTest
         foreach (var look in (int[])[1, 1, 0])
             await Player.PickLook(game, look);
         await Player.Tap("Reset");
-        await Until(() => game.PickOutfitPanel.IsShowed);
+        await Until(() => game.PickOutfitPanel.IsShowed && Scene.FindFirst<Blocker>() == null);
         Assert.That((Hair, game.GoalProgressBar!.Value), Is.EqualTo(("Head/Hairstyles/Long", 0.1f)));
 
         foreach (var look in (int[])[1, 2, 1])
@@ -38,6 +38,20 @@ public class PickOutfitTests : EpisodeTest
     }, limit: 90);
 
     [Test]
+    public void NoTapCutsNolasReactionShort() => Run.Play(async () =>
+    {
+        var game = await Begin();
+        var nola = Scene.FindFirst<StoryNolaView>()!.Skeleton.State;
+        var idle = nola.GetCurrent(0)!.Clip.Name;
+        await Player.Tap(Player.PlaceOf(game.PickOutfitPanel.Items[1].Object));
+        await Until(() => nola.GetCurrent(0)!.Clip.Name != idle);
+        var (reaction, task) = (nola.GetCurrent(0)!, game.GoalHeader!.GetBelow<Text>()!);
+        for (var first = task.Value; task.Value == first;)
+            await Player.Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f));
+        Assert.That(reaction.IsComplete, "only then comes the next level");
+    });
+
+    [Test]
     public void AVideoThatIsLeftKeepsTheLevelOpenAndOneThatIsWatchedIsEnough() => Run.Play(async () =>
     {
         var game = await Begin(withVideos: true);
@@ -47,7 +61,7 @@ public class PickOutfitTests : EpisodeTest
         await Until(static () => Scene.FindFirst<PopupMessage>() != null);
         Assert.That((panel.IsBlockerShowed, Hair), Is.EqualTo((false, "Head/Hairstyles/Long")));
 
-        // The video's screen is still on its way out.
+        // The video's screen is still closing.
         await Wait.Seconds(0.5, Game.Running);
         await Player.PickLook(game, 2);
         await Until(static () => Hair == "Head/Hairstyles/Bob");
@@ -102,7 +116,7 @@ public class PickOutfitTests : EpisodeTest
         Assert.That((kept, StoryManager.IsRunning), Is.EqualTo((3, false)));
     }, limit: 120);
 
-    // An unknown id is left out of its look, a look without any out of its level, and a level without any out of the game.
+    // An unknown id is left out of its look, a look without any id out of its level, and a level without any look out of the game.
     [TestCase("""{ "_choices": [{ "_skins": ["Nonsense", "Head/Hairstyles/Bun"] }, { "_skins": ["Nonsense"] }, { "_skins": ["Head/Hairstyles/Bob"] }] }, { "_choices": [] }""", 2)]
     [TestCase("""{ "_choices": [{ "_skins": ["Nonsense"] }] }""", 0)]
     public void FaultyLevelsShowWhatTheyHave(string levels, int looks) => Run.Play(async () =>

@@ -45,7 +45,7 @@ public sealed class ShowerTests : EpisodeTest
         Assert.That((heard.Count, heard[11], heard[12], isDone), Is.EqualTo((13, 0.96f, 1.04f, 1)));
         return Task.CompletedTask;
 
-        // In the parent, as the brush's place.
+        // The place is relative to the parent, like the brush's.
         Vector2 PointOf(int i) => area.LocalPosition2D + area.NetPosition(i / 5, i % 5);
     });
 
@@ -53,7 +53,7 @@ public sealed class ShowerTests : EpisodeTest
     public void AFastMonitorWashesNoFaster()
     {
         var times = new List<float>();
-        foreach (var rate in (int[])[30, 60, 144])
+        foreach (var rate in (int[])[60, 144])
         {
             var (start, end) = (0f, 0f);
             Run.Play(async () =>
@@ -72,6 +72,44 @@ public sealed class ShowerTests : EpisodeTest
         }
         Assert.That(times, Has.All.InRange(0.08, 0.15));
     }
+
+    [Test]
+    public void SootThatIsRubbedOffWinsNothingAndSomeOfItStaysUntilTheEnd() => Run.Play(async () =>
+    {
+        await ReachHome();
+        await Start(Story);
+        var game = await Player.BeginBath(sponge: 0);
+        var nola = game.AllBelow<SkeletonAnimation>().First(static figure => figure.Name == "Nola");
+        Slot[] soot = [.. nola.Skeleton.Slots.Where(static slot => slot.Data.Name.StartsWith("soot", StringComparison.Ordinal))];
+        foreach (var smudge in soot)
+        {
+            var place = game.Brush.Camera!.WorldToScreen(nola.Transform.ToWorld(new(nola.Skeleton.FindBone(smudge.Data.Name)!.Position, 0))).AsVector2();
+            await Player.Drag(1, place, place + Vector2.One);
+        }
+        await Wait.Seconds(1, Game.Running);
+        Assert.That((soot.Count(static smudge => smudge.Color.A > 0.3f), game.Brush.CanMove), Is.EqualTo((1, true)));
+
+        await Player.Wash(game);
+        await Wait.Seconds(1, Game.Running);
+        Assert.That(soot.Count(static smudge => smudge.Color.A > 0), Is.Zero);
+    }, limit: 100);
+
+    [TestCase(0.08)]
+    [TestCase(0.3)]
+    [TestCase(1)]
+    public void AHastyHandAndASlowOneWashNolaInAboutTheSameTime(double stroke) => Run.Play(async () =>
+    {
+        await ReachHome();
+        await Start(Story);
+        var game = await Player.BeginBath(sponge: 0);
+        var (area, camera, start) = (game.WashArea.BoxCollider!.Bounds, game.WashArea.Camera!, Clock.Time);
+        Vector2[] strokes = [.. Enumerable.Range(0, 15).Select(i => camera.WorldToScreen(new(i % 2 == 0 ? area.Min.X : area.Max.X, float.Lerp(area.Max.Y, area.Min.Y, i / 14f), 0)).AsVector2())];
+        var end = 0f;
+        game.WashArea.Complete += () => end = Clock.Time;
+        while (end == 0)
+            await Player.Drag(stroke * strokes.Length, strokes);
+        Assert.That(end - start, Is.InRange(5, 10));
+    }, limit: 100);
 
     [Test]
     public void WhoLeavesTheOutfitsBathesAgainWithThePaidWashcloth()

@@ -16,7 +16,7 @@ public class AdHistoryTests : GameTest
 
     private static void Watch(bool toTheEnd = true)
     {
-        // Without videos each request is answered as if one had been watched.
+        // While videos are switched off, each request is answered as if one had been watched.
         DebugConfig.ShowReward = !toTheEnd;
         AdsManager.ShowReward(RewardAdsPlacement.energy_refill).Forget();
     }

@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.Tests;
 
-/// <summary>How often ads are available, by the shipped rules unless a test delivers its own.</summary>
+/// <summary>Tests how often ads are available, by the shipped settings unless a test delivers others.</summary>
 public class AdPacingTests : GameTest
 {
     private const string Page = "ad_interstitial_page_open";

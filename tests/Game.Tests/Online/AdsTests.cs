@@ -102,7 +102,7 @@ public class AdsTests : ShellTest
     [Test]
     public void ASecondRequestLeavesNobodyWaiting()
     {
-        // The interstitial's stale yes lets it through to the native layer, which refuses.
+        // The earlier answer is still cached, so the request for an interstitial reaches the native layer, which refuses it.
         Assert.That(Pellkit.isInterstitialAvailable(Break.GetName(), 0));
         AdsManager.ShowReward(Energy).Forget();
         AdsManager.ShowReward(Energy).Forget();

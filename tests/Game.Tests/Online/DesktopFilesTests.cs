@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Tests;
 
-/// <summary>The desktop layer with a real data folder: configuration, text tables and the analytics file.</summary>
+/// <summary>Tests the desktop layer with a real data folder: remote configuration, tables of texts, and the file of reports.</summary>
 public class DesktopFilesTests : GameTest
 {
     private const string Constants = """{ "game_settings": { "ConstantsConfig": "{}" } }""";

@@ -6,7 +6,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Tests;
 
-/// <summary>What the reports alone tell of an event, from its coming to its result.</summary>
+/// <summary>Tests the reports of each event, from its start to its result.</summary>
 public class EventReportsTests : PlayedGameTest
 {
     private static IEnumerable<string> Offered => ToldReports.Lines.Where(static line => line.StartsWith("iap_offer")).Select(static line => line.Split(' ')[^1]);
@@ -62,7 +62,7 @@ public class EventReportsTests : PlayedGameTest
         var road = MergeCatchEventManager.CurrentConfig!;
         var (caught, first) = (MergeCatchEventDataManager.CollectedButterflies, road.GetTrophyRoadLevelConfig(0)!.CurrencyThreshold);
         MergeCatchEventManager.CountDebug(first - caught);
-        // As after an update that has shortened the road.
+        // An update may have removed levels that the player has completed.
         MergeCatchEventDataManager.CollectTrophyRoadReward(99);
         (await Show<MergeCatchEventTrophyRoadPopup>()).PlayButton.OnClick();
         Assert.That(Offered, Is.EqualTo([MergeCatchEventManager.GoldenTicketProduct!.Id]));

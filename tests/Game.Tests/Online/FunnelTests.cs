@@ -7,7 +7,7 @@ using static Lumora.Tutorials.TutorialId;
 
 namespace Lumora.Tests;
 
-/// <summary>How far new players come in the opening, by the reports alone.</summary>
+/// <summary>Tests the reports of how far new players get in the opening.</summary>
 public class FunnelTests : EpisodeTest
 {
     private static IEnumerable<string> Told => ToldReports.Lines.Where(static line => line.StartsWith("trackTutorialStep FTUE_")).Select(static line => line["trackTutorialStep FTUE_".Length..]);

@@ -5,7 +5,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>With the providers that the start-up registers, and the shipped pauses.</summary>
+/// <summary>Tests ads in a whole game, with the providers and pauses that players have.</summary>
 public class PlayedAdsTests : PlayedGameTest
 {
     [Test]
@@ -13,7 +13,7 @@ public class PlayedAdsTests : PlayedGameTest
     {
         PellkitBridge.AdsAvailable = true;
         await Reach<MainPage>();
-        // Or the daily gift would wait at home.
+        // The popup with the daily gift would open at home otherwise.
         Lumora.Data.GameConfig.DailyRewardsConfig.DailyRewards.Clear();
         TriggerEntries.Rise(6);
         await Wait.Seconds(601, Game.Running);

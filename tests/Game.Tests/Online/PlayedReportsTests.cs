@@ -5,7 +5,7 @@ using Lumora.Story;
 
 namespace Lumora.Tests;
 
-/// <summary>What the reports tell of a real game, from the splash on.</summary>
+/// <summary>Tests the reports of a whole game, from its launch on.</summary>
 public class PlayedReportsTests : RoomPageTest
 {
     private static IEnumerable<string> Told(string beginning) => ToldReports.Lines.Where(line => line.StartsWith(beginning));

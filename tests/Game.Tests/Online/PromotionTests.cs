@@ -34,7 +34,7 @@ public class PromotionTests : GameTest
         Assert.That(CrossPromoService.Instance.IsAvailable());
         Assert.That(_publisher.Lines, Is.EqualTo(["POST /promo/v1", "GET /clips/harbour", "GET /clips/park"]));
         Assert.That(_publisher.Requests[0].Line, Does.Match(@"\?bundle=[^&]*&os=android&idfa=&device_id=[-\w]+&lang=en&pellkit=2026062300&_=\d{9}&memory=-?\d+&device_os=[^&]*&device_name=[^&]*$"));
-        Assert.That(_publisher.Requests[0].Line, Does.Not.Contain(Device.Id), "with that anybody could log in as her");
+        Assert.That(_publisher.Requests[0].Line, Does.Not.Contain(Device.Id), "with that anybody could log in as the player");
         Assert.That(Clips, Is.EqualTo(["crosspromo_harbour.mp4", "crosspromo_park.mp4"]));
         Assert.That(Reported("cross_config"), Is.EqualTo(["""["harbour","park"]"""]));
         Assert.That(Reported("cross_downloaded"), Is.EqualTo(["""{"harbour":"Harbour Lights","park":"Park Bench"}"""]));
@@ -168,7 +168,7 @@ public class PromotionTests : GameTest
         Assert.That(_publisher.Lines, Has.None.StartsWith("GET /seen"));
     }
 
-    // 90 pixels are a unit.
+    // A unit of the world is 90 pixels.
     [TestCase(629.75f, "Ref 1440×2960 (override) | need ≥ 630 px | current 630×900 px | OK")]
     [TestCase(629.5f, "Ref 1440×2960 (override) | need ≥ 630 px | current 629×900 px | TOO SMALL")]
     public void ABoxHasToBeLargeEnough(float pixels, string status)

@@ -8,7 +8,7 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Tests;
 
-/// <summary>What happens in the game, and what the reports make of it.</summary>
+/// <summary>Tests which reports follow from what happens in the game.</summary>
 public class ReportsTests : BoardTest
 {
     private readonly TestDevice _device = new();

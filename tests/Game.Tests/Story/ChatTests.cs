@@ -5,7 +5,7 @@ using Lumora.Story;
 
 namespace Lumora.Tests;
 
-/// <summary>Chats in the real game, from scripts that are downloaded as those of later chapters are.</summary>
+/// <summary>Tests of chats in the real game, with scripts that are downloaded as those of later chapters are.</summary>
 public class ChatTests : PlayedGameTest
 {
     private static readonly Dictionary<string, string> Scripts = new()
@@ -232,7 +232,7 @@ public class ChatTests : PlayedGameTest
         return story;
     }
 
-    /// <summary>Gives the seconds that it took.</summary>
+    /// <summary>Waits until so many messages are shown, and gives the seconds that this took.</summary>
     private static async Task<float> Posted(int count)
     {
         var start = Clock.Time;

@@ -9,14 +9,14 @@ using static Lumora.Tutorials.TutorialId;
 
 namespace Lumora.Tests;
 
-/// <summary>From the logo to the main page, as a new player is told it.</summary>
+/// <summary>Tests of the opening, from the logo to the main page, as a new player is told it.</summary>
 public class OpeningLessonTests : EpisodeTest
 {
     private static readonly TutorialId[] Parts = [IntroCartoonStory1, EpisodeStory_0_2, EpisodeStory_0_1, IntroCartoonStory2];
 
     private static string Told => string.Join(' ', TutorialDataManager.Instance.Data.CompletedTutorialSteps.Intersect([Intro, Greeting, .. Parts]).Order());
 
-    /// <summary>She knows the rest, and has seen so many parts.</summary>
+    /// <summary>Lets the opening begin after so many of its parts, for a player who knows everything else.</summary>
     private static void BeginAt(int part)
     {
         TutorialId[] story = [Intro, Greeting, .. Parts];

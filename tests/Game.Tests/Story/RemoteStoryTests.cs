@@ -6,7 +6,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Tests;
 
-/// <summary>An episode whose scene and banner are not on the device.</summary>
+/// <summary>Tests of an episode whose scene and banner are not on the device.</summary>
 public sealed class RemoteStoryTests : EpisodeTest
 {
     private TrialContent? _content;
@@ -57,7 +57,7 @@ public sealed class RemoteStoryTests : EpisodeTest
     [Test]
     public void ASceneWhoseFileAnotherProgramHoldsIsAskedForAgain()
     {
-        // Its pictures are drawn ahead.
+        // With a GPU, the scene's pictures are drawn ahead.
         _gpu = new();
         Restart();
         Run.Play(async () =>

@@ -15,7 +15,7 @@ public class ShippedEpisodesTests : EpisodeTest
     public void EveryEpisodeIsPlayedToItsEnd(bool inSlices)
     {
         Run.Play(ReachHome);
-        // The question would stand before the next episode.
+        // The request for a rating would come before the next episode.
         RateUsDataManager.IsRateUsConfirmed = true;
         foreach (var story in Episodes.Where(story => !inSlices || story.SlicesCount > 1))
             Run.Play(async () =>

@@ -6,7 +6,7 @@ public class StageControllerTests : GameTest
 {
     private readonly List<string> _heard = [];
 
-    // A letter is a stage, a bar a checkpoint. The last stage fails.
+    // In the list a letter is a stage and a bar a checkpoint. The last stage fails.
     [TestCase("ab|cde", "e back, d back, c back, c prepare False, c restart False")]
     [TestCase("a|b|c", "c back, c prepare False, c restart False")]
     [TestCase("abc", "c back, b back, a prepare False, a restart False")]

@@ -5,7 +5,9 @@ using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.MiniGames;
 using Lumora.Scenes;
+using Lumora.Story;
 using Lumora.Tutorials;
+using Velmoran.AssetManagement;
 using static Lumora.Tutorials.TutorialId;
 
 namespace Lumora.Tests;
@@ -66,8 +68,7 @@ public class LessonMomentTests : HomeTest
         On(MergeChallenge, static test => test.GoToBoardWith(TrialFeatures.StartBakeOff)),
         On(ButterflyEventLeaderboard, static async test =>
         {
-            Velmoran.AssetManagement.Assets.DownloadManager.BackgroundContentDownloader.Download().Forget();
-            TrialFeatures.Unlock(FeatureNames.MergeCatchEvent);
+            await OpenButterflies();
             MergeCatchEventManager.OnStartPopupShown();
             await Until(static () => MergeCatchEventManager.IsRunning);
             await test.GoToBoardWith(static () => MergeCatchEventManager.CountDebug(50));
@@ -80,6 +81,27 @@ public class LessonMomentTests : HomeTest
             TikTokManager.GainTicket(TikTokStorage.Tickets[0].ID);
         })),
         On(NewContact, static _ => Task.CompletedTask),
+        On(NewPurseParentPiece, static async _ =>
+        {
+            TransitionManager.OpenPage<RoomPage>();
+            await Reach<RoomPage>();
+            RoomManager.CompleteRoom(Room.Hall);
+            HouseDataManager.CollectReward(Room.Hall, Room.Hall.Rewards()!.First(static reward => reward.ID == "Hall-Box"));
+            BasePopup.Open<LootBoxPopup>(new LootBoxPopup.LootBoxPopupParam { Drop = [.. TokensConfig.FindCustomRoomBox("HallBox")!.Drop] });
+            await Until(static () => BasePopup.Top is LootBoxPopup { ViewState: ViewState.Opened });
+            BasePopup.CloseAll(null);
+            await Until(static () => BasePopup.IsStackEmpty);
+            TransitionManager.OpenPage<MainPage>();
+            var isUnlocked = false;
+            RoomManager.RoomUnlocked += _ => isUnlocked = true;
+            await Until(() => isUnlocked);
+        }),
+        On(ButterflyEvent, static async test =>
+        {
+            await OpenButterflies();
+            await Until(static () => MergeCatchEventManager.ShowStartPopup);
+            await test.AwaitInvitation<MergeCatchEventStartPopup>(static () => { });
+        }),
         On(BattlePass, static test => test.AwaitInvitation<SeasonStartPopup>(static () => TrialClub.Start())),
         On(MergeChallengeStart, static test => test.AwaitInvitation<MergeChallengeStartPopup>(static () => TrialBakeOff.Start())),
         On(AdditionalGrid, static test => test.AwaitInvitation<AdditionalGridEventStartPopup>(static () => TrialPicnic.Start(takesAll: false))),
@@ -117,7 +139,32 @@ public class LessonMomentTests : HomeTest
         }, limit: 200);
     }
 
+    [Test]
+    public void BradCallsWhenHerStarsSufficeWhateverElseSheCouldDeliver()
+    {
+        TrialLessons.Unlearn(Park2);
+        NarrativeDataManager.CompleteStory(EpisodeStorage.FindConfig("EpisodeStory_1_1")!);
+        TrialOrders.Generator.GetSlots().Clear();
+        var (paysStars, ready) = (TrialOrders.Add("c1", TrialOrders.Pays(4, Currency.Stars)), TrialOrders.Add("c3"));
+        Run.Play(async () =>
+        {
+            await Reach<MainPage>();
+            TrialBoard.Save(Board);
+            await GoToBoard();
+            await Player.Collect(paysStars);
+            await Until(static () => TutorialController.CurrentTutorialId == Park2);
+            Assert.That(TrialOrders.Generator.GetTasks(), Does.Contain(ready));
+        }, limit: 60);
+    }
+
     private static TestCaseData On(TutorialId lesson, Trigger trigger) => new TestCaseData(lesson, trigger).SetArgDisplayNames($"{lesson}");
+
+    private static Task OpenButterflies()
+    {
+        Assets.DownloadManager.BackgroundContentDownloader.Download().Forget();
+        TrialFeatures.Unlock(FeatureNames.MergeCatchEvent);
+        return Pass(0.5);
+    }
 
     private async Task Land(string thing)
     {

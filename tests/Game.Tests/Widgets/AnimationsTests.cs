@@ -1,6 +1,6 @@
 namespace Lumora.Tests;
 
-/// <summary>What every show and hide keeps to, whatever it moves.</summary>
+/// <summary>Tests what all animations that show and hide something have in common.</summary>
 public class AnimationsTests : GameTest
 {
     private const string Colors = """{ "_hideParams": { "_duration": 0.4, "_color": "#000000" }, "_showParams": { "_duration": 0.4 } }""";
@@ -20,7 +20,7 @@ public class AnimationsTests : GameTest
 
     private static PopupAnimation Popup()
     {
-        // The window's back is as large as the view.
+        // The popup needs cameras, because its background is as large as the view.
         Resources.Load<SceneObject>("UI/Cameras")!.Copy();
         return Resources.Load<SceneObject>("Trials/Shell/GiftPopup")!.Copy().Get<PopupAnimation>()!;
     }
@@ -55,7 +55,7 @@ public class AnimationsTests : GameTest
         var half = value(animation);
         Assert.That(half, Is.Not.EqualTo(hidden), "it is on its way");
 
-        // Whatever else moves the same things meets the new call.
+        // Other animations of the same objects run when the next call comes.
         var target = (EngineObject?)animation.Get<FlatSprite>() ?? animation.Get<Image>();
         var others = new (string Name, EngineObject? Target)[] { ("animation", animation), ("target", target), ("transform", animation.Transform) }
             .Where(o => o.Target != null)

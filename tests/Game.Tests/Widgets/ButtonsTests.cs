@@ -9,7 +9,7 @@ public class ButtonsTests : GameTest
     private static float ScaleOf(Component button) => ImageOf(button).Transform.LocalScale.X;
     private static Image ImageOf(Component button) => button.AllBelow<Image>().First(i => i.Name == "Image");
 
-    /// <summary>When punches begin, in seconds from now.</summary>
+    /// <summary>Returns the times at which punches begin, in seconds from now.</summary>
     private List<double> PunchesOf(Component button, double seconds)
     {
         var (begins, start, last, rests) = (new List<double>(), Clock.Time, ScaleOf(button), 0);
@@ -105,7 +105,7 @@ public class ButtonsTests : GameTest
         Assert.That(PunchesOf(button, 3), Is.Empty, "its next user asked for nothing");
     }
 
-    // While a punch plays, or in the pause after it.
+    // The punch is stopped while it plays (1.4 s), or in the pause after it (2.5 s).
     [TestCase(1.4, false, true)]
     [TestCase(1.4, true, false)]
     [TestCase(2.5, false, false)]
@@ -136,7 +136,7 @@ public class ButtonsTests : GameTest
         var turns = new List<string>();
         for (var i = 0; i < 9; i++, Run.Step(60))
         {
-            // Neither a click nor another show disturbs the turns.
+            // Neither a click nor another call to show the button may disturb the turns.
             button.Button.OnClick();
             button.Show();
             turns.Add(Shown());
@@ -164,7 +164,7 @@ public class ButtonsTests : GameTest
         Run.Step(25);
         Assert.That((button.Transform.LocalScale.X, ImageOf(button).Color.A, button.Button.Collider!.Enabled), Is.EqualTo((1f, 1f, true)));
 
-        // In the middle of the first turn.
+        // The click comes in the middle of the first turn.
         Run.Step(60);
         button.Button.OnClick();
         Run.Step(30);
@@ -241,7 +241,7 @@ public class ButtonsTests : GameTest
         Assert.That(begun.Skip(3), Is.All.EqualTo("Idle"), "no old round goes on");
         Assert.That(badge.Skeleton.Enabled, Is.False);
 
-        // Its page closes while it plays, and opens again.
+        // The page closes while the badge plays, and opens again.
         badge.Show();
         badge.Object.EndUse();
         badge.Object.BeginUse();

@@ -43,7 +43,7 @@ public class CarouselTests : GameTest
         Assert.That((_list.CurrentIndex, TakeHeard()), Is.EqualTo((2, "added 0, added 1, added 2, ready 0, selected 2")));
     }
 
-    // Where the finger is, frame by frame, and the item that comes to the middle.
+    // The arguments are the finger's places, frame by frame, and the item that moves to the middle.
     [TestCase(new[] { 0, -0.1f, -0.11f }, 2)]
     [TestCase(new[] { 0, 3, 2.9f }, 2)]
     [TestCase(new[] { 0, 0.2f, 0.4f }, 0)]
@@ -89,7 +89,7 @@ public class CarouselTests : GameTest
         Run.Step();
         Assert.That(from - _list.Container.LocalPosition.X, Is.EqualTo(30 / 60f).Within(1e-3));
 
-        // Caught on its way: nothing was selected.
+        // The list is caught while it moves, so no item is selected.
         TakeHeard();
         Hold(PointerPhase.Down, 0);
         from = _list.Container.LocalPosition.X;

@@ -2,7 +2,7 @@ namespace Lumora.Tests;
 
 public class LayoutsTests : GameTest
 {
-    // Widths of the elements, the widest row allowed, and what comes of it.
+    // The arguments are the widths of the elements, the greatest width of a row, and the expected places, scale and background width.
     [TestCase(new float[] { 100, 100, 80 }, 0, new float[] { -100, 10, 110 }, 1, 310)]
     [TestCase(new float[] { 100, 100, 80 }, 200, new float[] { -100, 10, 110 }, 2 / 3f, 205)]
     [TestCase(new float[] { 60 }, 200, new float[] { 0 }, 1, 160)]
@@ -115,7 +115,7 @@ public class LayoutsTests : GameTest
 
     private static Transform Container(Element layout) => layout.Object.Find("Container")!.Transform;
 
-    /// <summary>With a container and a background, as a template gives them.</summary>
+    /// <summary>Creates a layout with a container and a background, as a template does.</summary>
     private static T Make<T>(string settings) where T : Element
     {
         var o = new SceneObject("Layout");

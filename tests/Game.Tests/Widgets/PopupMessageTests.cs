@@ -35,7 +35,7 @@ public class PopupMessageTests : ShellTest
         Recycler.Release(pooled);
         Assert.That(pooled.GetBelow<PopupMessage>(), Is.Null);
 
-        // The first flight's end must not take it from its next user.
+        // The end of the first animation must not remove the message while it is used again.
         PopupMessage.ShowVideoNotAvailable(pooled.Transform);
         Rest(1.9);
         Assert.That(Shown.Single(), Is.SameAs(toast));

@@ -19,7 +19,7 @@ public class AddressableRecyclerTests : ContentTests
         var use = second.Alive;
         second.Transform.Opacity = 0;
         AddressableRecycler.Release(third);
-        // As a list does with its rows.
+        // Lists give their rows back through this recycler.
         Recycler.Release(second);
         AddressableRecycler.Release(first);
         third.Object.Destroy();

@@ -3,7 +3,7 @@ using Velmoran.AssetManagement;
 
 namespace Velmoran.Tests;
 
-/// <summary>A game with remote content, of which nothing has been fetched yet.</summary>
+/// <summary>A game with remote content, of which nothing has been downloaded yet.</summary>
 public abstract class ContentTests
 {
     protected TrialContent Content { get; private set; } = null!;
@@ -18,7 +18,7 @@ public abstract class ContentTests
     {
         Content = new();
         Device = new();
-        // 50 MB is what the downloads leave free.
+        // Downloads leave 50 MB of the disk free.
         Content.Write("Resources/AssetManagement/AssetManagementConfig.json", """{ "_lowStorageSpaceThreshold": 50, "_tieredAssetAddresses": ["Trials/Shared/Notice"] }""");
         Start();
     }
@@ -49,7 +49,7 @@ public abstract class ContentTests
         return task.Result;
     }
 
-    /// <summary>Steps frames until the task has failed, and gives its error.</summary>
+    /// <summary>Steps frames until the task has failed, and returns its error.</summary>
     protected Exception Failure(Task task)
     {
         for (var frame = 0; !task.IsCompleted; frame++)

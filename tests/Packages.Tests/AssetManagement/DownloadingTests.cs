@@ -95,7 +95,7 @@ public class DownloadingTests : ContentTests
         Assert.That(Source.Begins[^1], Is.Positive, "what had arrived is not fetched again");
     }
 
-    // Every foreground download stops an idle queue and starts it again. Loops that went on would announce several times.
+    // Every foreground download stops an idle queue and starts it again. Loops that went on would announce each download several times.
     [Test]
     public void HoweverOftenTheQueueIsInterruptedItTellsOnce()
     {

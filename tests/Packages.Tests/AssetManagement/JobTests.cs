@@ -128,7 +128,7 @@ public class JobTests : ContentTests
         Assert.That(coming.Status, Is.EqualTo(TaskStatus.Canceled));
     }
 
-    /// <summary>Says Retry, and mends the source after that many failures.</summary>
+    /// <summary>Answers Retry, and mends the source after the given number of failures.</summary>
     private sealed class Mending(JobTests test, int failures) : ILoadingErrorResolver
     {
         public int Asked { get; private set; }

@@ -4,7 +4,7 @@ using Velmoran.AssetManagement;
 
 namespace Velmoran.Tests;
 
-#pragma warning disable CS0618 // They are what is tried here.
+#pragma warning disable CS0618 // The older operations are what is tested here.
 
 public class OlderOperationsTests : ContentTests
 {

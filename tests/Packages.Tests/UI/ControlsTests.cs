@@ -32,7 +32,7 @@ public class ControlsTests : UiTest
     {
         var toggle = Place<Toggle>("Toolkit/Toggle");
         toggle.Changed += v => Heard.Add($"{v}");
-        // From, to and what it is then. A drag counts to the right only; everything else is a tap.
+        // Where a drag begins and ends, and the value afterwards. A drag counts to the right only; everything else is a tap.
         foreach (var (from, to, value) in new[] { (0, 0, true), (0, 0, false), (-0.5f, 0.4f, true), (0.5f, 1.5f, true), (0.5f, 0.3f, false), (-0.5f, 3, true), (0.5f, -3, false) })
         {
             Drag(new(from, 0), new(to, 0));
@@ -193,7 +193,7 @@ public class ControlsTests : UiTest
         Assert.That(TakeHeard(), Does.Contain("Row click"));
     }
 
-    /// <summary>A part of the toolkit in the middle of the page.</summary>
+    /// <summary>Creates a part of the toolkit from its template, in the middle of the page.</summary>
     private static T Place<T>(string template, string settings = "{}", SceneObject? parent = null) where T : Component
     {
         var o = parent ?? new SceneObject("Holder") { Layer = Page };

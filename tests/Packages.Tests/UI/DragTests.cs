@@ -58,7 +58,7 @@ public class DragTests : UiTest
         token.HorizontalDragDetectionOffset = 0.5f;
         Hold(PointerPhase.Down, 0.2f);
         Hold(PointerPhase.Moved, 0.6f);
-        // The element jumps to the finger: it has moved further than the finger itself.
+        // The element jumps to the finger, so it has moved further than the finger itself.
         Assert.That((token.IsHorizontalTouchDragged, token.IsHorizontalMoved, token.IsVerticalMoved), Is.EqualTo((false, true, false)));
         Hold(PointerPhase.Moved, 0.8f);
         Hold(PointerPhase.Moved, 0.2f);

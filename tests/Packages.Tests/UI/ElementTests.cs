@@ -39,7 +39,7 @@ public class ElementTests : UiTest
     public void ABlockerKeepsTouchesFromLowerLayersAndCoversTheWholeView()
     {
         var button = Box<Button>("Below", Page);
-        // The one that comes now lay before a nearer view.
+        // The blocker that is used next has the size of this smaller view.
         CameraManager.GetFlatCamera(Page, true)!.ZoomFactor = 2;
         new BlockerScope(Page, true).Dispose();
         using (new BlockerScope(Popup, true))

@@ -68,7 +68,7 @@ public class InputFieldTests : UiTest
         {
             Run.Play(() => Player.Tap("InputField"));
             Write("s");
-            // What was refused does not wait in the keyboard for room.
+            // A text that was refused does not wait in the keyboard until there is room.
             Write("\b");
             Assert.That(_field.Value, Is.EqualTo("fou"));
         }

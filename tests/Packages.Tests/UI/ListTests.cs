@@ -74,7 +74,7 @@ public class ListTests : UiTest
         Run.Play(() => Player.Tap("Button"));
         Assert.That(TakeHeard(), Does.Contain("Button click"));
 
-        // Closed in the middle of it: whoever awaits it goes on, and the screen can be touched again.
+        // The list is destroyed while it scrolls: whoever awaits the scroll goes on, and the screen can be touched again.
         scroll = row.DoShow(4, EndListArea, 1, Eases.Linear);
         row.Object.Destroy();
         Assert.That(scroll.IsCompletedSuccessfully);
@@ -82,7 +82,7 @@ public class ListTests : UiTest
         Assert.That(TakeHeard(), Does.Contain("Button click"));
     }
 
-    // Half a unit of way would take 0.22 s, ten units a whole one.
+    // Half a unit of way would take 0.22 s, and ten units a whole second.
     [TestCase(1, 0.5f, 0.25f)]
     [TestCase(1, 1.4f, 0.374f)]
     [TestCase(4, 0, 0.6f)]
@@ -108,7 +108,7 @@ public class ListTests : UiTest
         Assert.That(column.DoShow(5, Center, 1, Eases.Linear, () => arrived += 10).IsCompleted);
         Assert.That(arrived, Is.EqualTo(2));
 
-        // Whoever jumps elsewhere, or empties the list, ends the way that it was on.
+        // A jump elsewhere and an emptied list both end the scroll that was running.
         column.DoShow(4, StartListArea, 1, Eases.Linear, () => arrived++).Forget();
         Run.Step(10);
         column.Show(1, StartListArea);
@@ -139,7 +139,7 @@ public class ListTests : UiTest
     {
         var row = List<HorizontalListView>(cards: 5);
         var places = Drag(row, 0, -1, -3, -6, -6, -6);
-        // The list rested at its start.
+        // The list rested at its start, where only half of a drag counts.
         Assert.That(places, Is.EqualTo(new[] { 0, 0, -0.5f, -2.5f, -5.5f, -5.5f }).Within(1e-3));
         Run.Step(20);
         Release();
@@ -152,7 +152,7 @@ public class ListTests : UiTest
     [TestCase(144)]
     public void EqualFlicksEndAtTheSamePlaceHoweverOftenTheScreenIsDrawn(int framesPerSecond)
     {
-        // A finger of 30 units a second that is sampled 60 times a second.
+        // The finger moves by 30 units a second and is sampled 60 times a second.
         var row = List<HorizontalListView>(cards: 50);
         Drag(row, 0);
         var frames = 0.1 * framesPerSecond;
@@ -177,7 +177,7 @@ public class ListTests : UiTest
             InputManager.OnTransitionStart();
         Release();
 
-        // Frames of any length: never back, never faster, and to rest before long.
+        // Whatever the length of the frames, the list never goes back, never gets faster and comes to rest before long.
         var (last, speed) = (from, row.Velocity);
         foreach (var frame in Enumerable.Range(0, 400).Select(i => (i % 5) switch { 0 => 0.05, 1 => 0.004, _ => Frame }))
         {
@@ -186,7 +186,7 @@ public class ListTests : UiTest
             (last, speed) = (row.Container.LocalPosition.X, row.Velocity);
         }
         Assert.That(speed, Is.Zero);
-        // The way of a speed that loses twice itself every second.
+        // This is the way of a speed that loses twice itself every second.
         Assert.That(from - last, Is.EqualTo(cancel ? 0 : 15).Within(cancel ? 1e-4 : 1.5));
     }
 
@@ -274,7 +274,7 @@ public class ListTests : UiTest
         column.Add<Card>();
         var me = (Line)column.Items[4];
         Run.Step();
-        // Its own place is at -13, and the next element stands below that.
+        // The floating element's own place is at -13, and the next element stands below that.
         Assert.That((me.AsFloating, me.Position.Y, column.Items[5].LocalPosition.Y), Is.EqualTo((true, -2.5f, -17)));
         Assert.That(me.Position.Z, Is.LessThan(column.Items.Where(i => i != me).Min(i => i.Position.Z)));
         column.Scale = new(0.5f, 0.5f, 1);
@@ -325,7 +325,7 @@ public class ListTests : UiTest
     {
         Assert.That(Looks(List<VerticalListView>(cards: 1000)), Is.EqualTo(Looks(List<VerticalListView>(cards: 10))).And.LessThan(10));
 
-        // How many elements the list asks for their size in one frame of a drag.
+        // Returns how many elements the list asks for their size in one frame of a drag.
         int Looks(ListView list)
         {
             Drag(list, 0, 1, 2);
@@ -346,7 +346,7 @@ public class ListTests : UiTest
         Recycler.Instance.Table.Add(typeof(T), template);
     }
 
-    /// <summary>Ten by ten units in the middle of the page.</summary>
+    /// <summary>Creates a list of ten by ten units in the middle of the page.</summary>
     private static T List<T>(int cards, string fields = "{}") where T : ListView
     {
         var o = new SceneObject("List", active: false) { Layer = Page };
@@ -360,7 +360,7 @@ public class ListTests : UiTest
         return list;
     }
 
-    /// <summary>Along the list, one place a frame. Answers where the container stood after each.</summary>
+    /// <summary>Drags along the list, one place in each frame, and returns where the container stood after each.</summary>
     private float[] Drag(ListView list, params float[] way)
     {
         var isVertical = list is VerticalListView;

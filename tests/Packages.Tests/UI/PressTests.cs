@@ -29,7 +29,7 @@ public class PressTests : UiTest
         Run.Step();
         list.Step = new(x, y, 0);
         Run.Step();
-        // Back again: once carried away counts for the whole press.
+        // The list comes back. A button that was carried away once does not click in this press any more.
         list.Step = -list.Step;
         Run.Step();
         list.Step = default;
@@ -151,7 +151,7 @@ public class PressTests : UiTest
         var plain = Box<Button>("Plain", Page, default, list.Object);
         var bar = Box<Bar>("Bar", Page, default, plain.Object);
         var handle = Box<Button>("Handle", Page, new(0, 0, -1), bar.Object);
-        // Two controls on one object reach their parent once.
+        // Two controls on one object reach their parent only once.
         handle.Object.Add<Glass>();
         Run.Play(() => Player.Tap("Handle"));
         Assert.That(TakeHeard(), Is.EqualTo("Handle down, Bar grip, Handle up, Handle click, Bar release"));

@@ -25,7 +25,7 @@ public class TabsTests : UiTest
         view.SetActive(true);
         Assert.That(Open(view), Is.EqualTo("2"));
 
-        // The screen opens again: the tab stays, and one click is still one.
+        // The screen opens again. The tab stays open, and one click still counts once.
         view.Init();
         TakeHeard();
         view.Tabs[1].OnClick();
@@ -93,7 +93,7 @@ public class TabsTests : UiTest
         return view;
     }
 
-    /// <summary>Its animations end when the test says so, or at once.</summary>
+    /// <summary>Content whose animations end when the test says so, or at once.</summary>
     private sealed class SlowContent : TabContent
     {
         public static Queue<Action>? Waiting;

@@ -5,7 +5,7 @@ using Velmoran.UI;
 
 namespace Velmoran.Tests;
 
-/// <summary>What is bound to what, what is read when, and what is left when a tween has ended.</summary>
+/// <summary>Tests what each tween is bound to, when it reads its values, and what is left when it has ended.</summary>
 public class TweenBuildersTests
 {
     private static readonly Color Red = new(1, 0, 0);

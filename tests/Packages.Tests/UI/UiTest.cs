@@ -5,7 +5,7 @@ using Velmoran.UI;
 
 namespace Velmoran.Tests;
 
-/// <summary>A headless game with the shipped cameras, and things on its layers that tell what they hear.</summary>
+/// <summary>A headless game with the shipped cameras, and objects on its layers that record what they are told.</summary>
 public abstract class UiTest
 {
     protected const int Interactive = 15, Page = 9, Popup = 11;
@@ -17,7 +17,7 @@ public abstract class UiTest
     protected List<string> ExpectedErrors { get; } = [];
     protected Player Player { get; } = new();
 
-    /// <summary>Null is the shipped content.</summary>
+    /// <summary>The options of the game. Null plays the shipped content.</summary>
     protected virtual GameOptions? Options => null;
 
     [SetUp]
@@ -43,7 +43,7 @@ public abstract class UiTest
         Assert.That(errors, Is.Empty);
     }
 
-    /// <summary>Two by two units, on a layer.</summary>
+    /// <summary>Creates a touchable object of two by two units on a layer.</summary>
     protected static SceneObject Box(string name, int layer, Vector3 place = default, SceneObject? parent = null)
     {
         var o = new SceneObject(name, parent) { Layer = layer };

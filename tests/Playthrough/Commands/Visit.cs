@@ -5,15 +5,16 @@ using Lumora.Story;
 
 namespace Lumora.Playthrough;
 
-/// <summary>A short visit in a real window, at real speed and with everything drawn, as players have it: home, a room, the board and an episode.</summary>
+/// <summary>Plays a short visit in a real window, at real speed and with everything drawn, because most tests draw nothing: home, a room, the board and an episode.</summary>
 public sealed class Visit(int seed, Diary diary)
 {
-    /// <summary>The limit of the visit in real seconds.</summary>
-    private const int Longest = 75;
+    /// <summary>The limit of the visit in real seconds. It takes half a minute on a quiet machine.</summary>
+    private const int Longest = 150;
     /// <summary>The bucks for a job in the house.</summary>
     private const int PocketMoney = 20;
 
-    private readonly SensiblePlayer _player = new(seed, diary) { IsHurried = true };
+    // A player in a hurry would skip the episode.
+    private readonly SensiblePlayer _player = new(seed, diary) { IsHurried = false };
 
     public string Run(string size)
     {
@@ -29,7 +30,10 @@ public sealed class Visit(int seed, Diary diary)
             await Reach<MergePage>();
             await _player.Follow(BasePage.GetPage<MergePage>()!.HomeButton);
             await Reach<MainPage>();
-            StoryManager.RunStory(EpisodesTour.Episodes.First(), -1);
+            // A later part of an episode has no chat before its first choice.
+            var episode = EpisodesTour.Episodes.First(static episode => episode.Slices.Count > 1);
+            StoryManager.RunStory(episode, 1);
+            await SensiblePlayer.Await($"{episode.Id} does not begin", () => StoryManager.CurrentStory == episode);
             await Reach<ChoicesPage>();
         });
         var (frames, seconds) = (Clock.Frame, Clock.RealTime);
@@ -41,7 +45,6 @@ public sealed class Visit(int seed, Diary diary)
     {
         await _player.PlayUntil(static () => SensiblePlayer.Facing is T || Clock.RealTime > Longest);
         if (SensiblePlayer.Facing is not T)
-            throw new Finding($"In {Longest} s the player has not reached {typeof(T).Name}");
-        Console.WriteLine($"{typeof(T).Name} {Clock.RealTime}");
+            throw new Finding($"The player has not reached {typeof(T).Name} in {Longest} s. {SensiblePlayer.OnScreen}");
     }
 }

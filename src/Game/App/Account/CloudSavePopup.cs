@@ -4,10 +4,8 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>
-/// Shows the server's save beside this one, and takes the player's choice. Either choice overwrites the other save, so
-/// the back key makes none.
-/// </summary>
+/// <summary>Shows the server's save beside the one on this device, and lets the player choose. Either choice overwrites the other save, so the back
+/// key makes none.</summary>
 public sealed class CloudSavePopup : Popup, IAskedInLessons
 {
     private const float SecondsPerTurn = 1.7f;

@@ -9,22 +9,24 @@ using Lumora.Story;
 
 namespace Lumora;
 
-/// <summary>Tells the player once, in plain words, which part of her game was damaged, and from when it came back.</summary>
+/// <summary>Tells the player once which parts of their game were damaged, and how old the copies are that took their place.</summary>
 public static class DamagedSaves
 {
     private static readonly List<(Type Record, DateTime? Date)> Untold = [];
     private static bool _tellsAtOnce;
 
-    /// <summary>From when the oldest part is that came back in this run; the earliest date if one starts anew. The cloud may hold a later state.</summary>
+    /// <summary>The date of the oldest copy that replaced a damaged record in this run: null if none was damaged, the earliest date if a record
+    /// begins anew. The cloud may hold a later state.</summary>
     public static DateTime? OldestState { get; private set; }
 
-    /// <summary>One of the steps before the first scene, ahead of all that reads a record.</summary>
+    /// <summary>Listens for damaged records. It runs before the first scene, ahead of all that reads a record.</summary>
     public static void Init() => Storage.Damaged += OnDamaged;
 
-    /// <summary>She has chosen, or the cloud has nothing later: the game is whole as it is now.</summary>
+    /// <summary>Accepts the game as it is now, when the player has chosen between saves or the cloud has no later one.</summary>
     public static void Settle() => OldestState = null;
 
-    /// <summary>Done when she has read it. What is found later is told at once.</summary>
+    /// <summary>Shows the notices about damaged records, and returns when the player has read them. Damage that is found later is told at
+    /// once.</summary>
     public static async Task Tell()
     {
         _tellsAtOnce = true;
@@ -45,7 +47,7 @@ public static class DamagedSaves
 
     private static void OnDamaged(Type record, DateTime? date)
     {
-        // She knows that what cannot be read is missing.
+        // The player has been told already that what cannot be read is missing.
         if (DataFolder.IsLeftAlone)
             return;
         Untold.Add((record, date));
@@ -55,7 +57,7 @@ public static class DamagedSaves
             TellSoon().Forget();
     }
 
-    // One damaged file seldom comes alone, and whoever is just loading it is in the middle of something.
+    // Waits a frame, because several damaged files are often found together and their records are still being loaded.
     private static async Task TellSoon()
     {
         await Wait.NextFrame(Game.Running);

@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora;
 
-/// <summary>Leads to what the game keeps and sends, and takes the player's consent back.</summary>
+/// <summary>Leads to the privacy policy, and lets the player revoke their consent.</summary>
 public sealed class PrivacyPolicyPopup : Popup
 {
     private const float DefaultBackgroundYPosition = 1.1544f, DefaultBackgroundYSize = 6.841199f;

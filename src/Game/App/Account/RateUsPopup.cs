@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora;
 
-/// <summary>Asks for a rating. A yes ends the asking, and opens the store's page if the settings name one.</summary>
+/// <summary>Asks the player for a rating. After a yes it never asks again, and opens the store's page if the settings name one.</summary>
 public sealed class RateUsPopup : Popup
 {
     [Stored] private ShinyButton _confirmButton = null!;

@@ -3,10 +3,8 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>
-/// A word about her saved game: what is the matter, where or with what, and what helps. It also comes over the loading page,
-/// before anything else can be asked.
-/// </summary>
+/// <summary>Tells the player about a problem with their saved game: what is wrong, which part or place it concerns, and what helps. It also opens
+/// over the loading page, before anything else can be asked.</summary>
 public sealed class SaveNotice : DimmingBox<SaveNotice.Content>, IAskedInLessons
 {
     public enum Mood { Shut, Torn, Mended, Cloud }
@@ -18,16 +16,17 @@ public sealed class SaveNotice : DimmingBox<SaveNotice.Content>, IAskedInLessons
         public string Details { get; init; } = "";
         public string Advice { get; init; } = "";
         public string Button { get; init; } = Texts.Common.OK;
-        /// <summary>Without a second button there is nothing to choose.</summary>
+        /// <summary>The label of the second button. If it is null, there is only one button.</summary>
         public string? OtherButton { get; init; }
         public Mood Mood { get; init; }
 
-        /// <summary>Of this showing alone: the next one opens before this one reports back.</summary>
+        /// <summary>Whether the player chose the second button. It belongs to this showing alone, since the next notice opens before this one reports
+        /// back.</summary>
         internal bool IsOtherChosen { get; set; }
     }
 
     private const float ButtonPlace = 3.15f;
-    /// <summary>The advice moves up where there are no details.</summary>
+    /// <summary>The height of the advice's text, and the greater height it has when there are no details above it.</summary>
     private const float AdvicePlace = -3.55f, LonelyAdvicePlace = -2;
 
     [Stored] private Text _title = null!, _message = null!, _details = null!, _advice = null!, _buttonLabel = null!, _otherLabel = null!;
@@ -37,7 +36,7 @@ public sealed class SaveNotice : DimmingBox<SaveNotice.Content>, IAskedInLessons
 
     public BaseButton Button => _button;
 
-    /// <summary>Done when she has answered: true for the second button.</summary>
+    /// <summary>Shows the notice, and returns whether the player chose the second button.</summary>
     public static async Task<bool> Ask(Content content)
     {
         LessonQuestions.MakeRoom();

@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora;
 
-/// <summary>How far one save has come.</summary>
+/// <summary>Shows how far one save has come: level, currencies, episodes and date.</summary>
 public sealed class SaveSummaryView : Component
 {
     [Stored] private Text _levelText = null!, _bucksText = null!, _gemsText = null!, _episodesText = null!, _dateText = null!;

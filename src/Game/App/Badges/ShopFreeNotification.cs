@@ -4,10 +4,8 @@ namespace Lumora;
 public sealed class ShopFreeNotification : Element
 {
     private const float TopMargin = 0.15f;
-    /// <summary>
-    /// Above, where it would cover a shelf's words or a price, it stands on the window's frame, so far from the window's edge: on the
-    /// right, but in Arabic, whose words begin there, on the left.
-    /// </summary>
+    /// <summary>The distance from the list's side edge while the pointer stands at the top, where elsewhere it would cover titles or prices. It is
+    /// the right side, but the left one in Arabic, whose text begins on the right.</summary>
     private const float SideMargin = 0.68f;
 
     [Stored] private SkeletonAnimation _animation = null!;
@@ -17,11 +15,11 @@ public sealed class ShopFreeNotification : Element
     private float _upPosition, _downPosition, _frame;
     private Sequence? _sequence;
 
-    /// <param name="bounds">Of the list.</param>
+    /// <param name="bounds">The bounds of the shop's list.</param>
     public void Init(Bounds bounds) => (_upPosition, _downPosition, _frame) =
         (bounds.Max.Y - TopMargin, bounds.Min.Y, Font.Language == "ar" ? bounds.Min.X + SideMargin : bounds.Max.X - SideMargin);
 
-    /// <param name="visibleNumber">How many free items are in view.</param>
+    /// <param name="visibleNumber">The number of free items in view. The pointer shows only if it is 0.</param>
     public void UpdateNotification(Element item, int visibleNumber, bool isAboveList)
     {
         if (visibleNumber == 0)
@@ -38,7 +36,7 @@ public sealed class ShopFreeNotification : Element
         _animation.SetAnimation(0, "NotificationIdle", loop: true);
     }
 
-    /// <summary>Above the list it stands on its head, and its text is turned back.</summary>
+    /// <summary>Fades the pointer in. Above the list's middle it is turned upside down, and its text is turned back.</summary>
     public void Show()
     {
         var scale = LocalPosition.Y > 0 ? -1 : 1;

@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora;
 
-/// <summary>Shows testers every face of the chats: each person says the name of each emotion. Then it goes home.</summary>
+/// <summary>Shows testers every face of the chats: each person says the name of each emotion. Then it returns to the main page.</summary>
 public static class DebugChat
 {
     public static async Task Run()

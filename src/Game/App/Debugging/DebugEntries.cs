@@ -7,7 +7,7 @@ using static Lumora.DebugEntry;
 
 namespace Lumora;
 
-/// <summary>What the debug menu offers, in its order. A new entry is one line; those of an event stand in its <see cref="LiveEvent"/>.</summary>
+/// <summary>Lists the entries of the debug menu, in the order shown. The entries of an event stand in its <see cref="LiveEvent"/>.</summary>
 public static class DebugEntries
 {
     public static DebugEntry[] All =>

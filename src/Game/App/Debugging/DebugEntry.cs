@@ -1,8 +1,8 @@
 namespace Lumora;
 
-/// <summary>One button of the debug menu. Testers read English.</summary>
-/// <param name="State">Written behind the name.</param>
-/// <param name="ClosesMenu">It runs when the menu has gone.</param>
+/// <summary>One button of the debug menu. Its texts are in English only.</summary>
+/// <param name="State">Returns the present state, which is written behind the name.</param>
+/// <param name="ClosesMenu">Whether the menu closes first, and the action runs after that.</param>
 public sealed record DebugEntry(string Name, Action Run, Func<string>? State = null, bool ClosesMenu = false)
 {
     public string Label => State is null ? Name : $"{Name}: {State()}";

@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>What the debug menu does with lessons. Each entry means the chosen one.</summary>
+/// <summary>The debug menu's tools for lessons. They act on the chosen lesson.</summary>
 public static class DebugLessons
 {
     private static readonly HashSet<TutorialId> Kept = [];
@@ -12,7 +12,7 @@ public static class DebugLessons
 
     public static string Running => TutorialController.CurrentRunner is { } lesson ? $"{lesson.Id}.{lesson.Queue.Current?.GetType().Name}" : "none";
 
-    /// <summary>It stays open when all others are completed.</summary>
+    /// <summary>Whether the chosen lesson stays open when all others are completed.</summary>
     public static bool IsKept
     {
         get => Kept.Contains(Chosen);

@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>The testers' menu, on F1. A Master build has no way to it.</summary>
+/// <summary>The testers' menu, opened with F1. A Master build does not have it.</summary>
 public sealed class DebugMenu : MessageBox, IAskedInLessons
 {
     private const int Columns = 2, Rows = 10, PageSize = Columns * Rows;
@@ -10,7 +10,7 @@ public sealed class DebugMenu : MessageBox, IAskedInLessons
 
     [Stored] private Text _title = null!;
     [Stored] private BaseButton _nextButton = null!;
-    /// <summary>The others are copies of it.</summary>
+    /// <summary>The first of the menu's buttons. The others are copies of it.</summary>
     [Stored] private BaseButton _firstButton = null!;
 
     private readonly List<BaseButton> _buttons = [];
@@ -19,7 +19,7 @@ public sealed class DebugMenu : MessageBox, IAskedInLessons
 
     private int PageCount => (_entries.Length + PageSize - 1) / PageSize;
 
-    /// <summary>One of the steps right after the first scene.</summary>
+    /// <summary>Listens for the menu's key. It is called right after the first scene has loaded.</summary>
     public static void Init()
     {
         if (!Version.IsMaster)

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Lumora;
 
-/// <summary>Lists for testers what would come if the game were minimised at this moment.</summary>
+/// <summary>Lists for testers the reminders that would come if the game were minimised now.</summary>
 public static class DebugReminders
 {
     private const float LineHeight = 1.37f;

@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora;
 
-/// <summary>Where testers read what is on screen, and since when. Everybody may report to it, in every build.</summary>
+/// <summary>Shows testers which views are open, and for how long. Views report to it in every build.</summary>
 public static class DebugState
 {
     public enum UiType { Page = 0, Popup = 1, MessageBox = 2 }
@@ -13,7 +13,8 @@ public static class DebugState
 
     private static readonly (string Name, string State, double Time)[] Reports = new (string, string, double)[(int)Row.MessageBox + 1];
 
-    /// <summary>No launch begins with the overlay: it comes when this is set.</summary>
+    /// <summary>Whether testers want the overlay. The choice is saved, but the overlay appears only when this is set, never by itself at
+    /// launch.</summary>
     public static bool IsEnabled
     {
         get => Preferences.GetInt(EnabledKey, 1) == 1;
@@ -29,13 +30,13 @@ public static class DebugState
 
     public static bool IsShown { get; private set; }
 
-    /// <summary>What the overlay says.</summary>
+    /// <summary>The overlay's text, with one line for each report.</summary>
     public static string Summary => string.Join('\n', Reports.Index()
         .Where(static row => !string.IsNullOrEmpty(row.Item.Name))
         .Select(static row => FormattableString.Invariant($"{(Row)row.Index}: {row.Item.Name} {row.Item.State} ({Clock.RealTime - row.Item.Time:0.0} s)"))
         .Prepend(PKManager.Instance.IsInitialized ? Version.VersionIdentifier : ""));
 
-    /// <summary>One of the steps right after the first scene.</summary>
+    /// <summary>Begins to follow pages, popups and message boxes. It is called right after the first scene has loaded.</summary>
     public static void Init()
     {
         Follow<BasePage>(UiType.Page);
@@ -43,7 +44,7 @@ public static class DebugState
         Follow<BaseMessageBox>(UiType.MessageBox);
     }
 
-    /// <summary>A scene has come.</summary>
+    /// <summary>Reports the name and the state of the scene that has come.</summary>
     public static void Info(string name = "", string state = "")
     {
         Name(name);
@@ -52,13 +53,13 @@ public static class DebugState
 
     public static void Name(string name) => Report(Row.Scene, name);
     public static void State(string state) => Report(Row.State, state);
-    /// <summary>The scene has gone.</summary>
+    /// <summary>Clears the report of a scene that has gone.</summary>
     public static void Release() => Info();
     public static void GirlState(string state) => Report(Row.Girl, state);
 
-    /// <param name="type">The kind of view.</param>
-    /// <param name="name">Empty, like the state, when the view has closed.</param>
-    /// <param name="state">"Opening", "Opened" or "Closing".</param>
+    /// <param name="type">The kind of view that reports.</param>
+    /// <param name="name">The view's name. It is empty, like the state, when the view has closed.</param>
+    /// <param name="state">The view's state: "Opening", "Opened" or "Closing".</param>
     public static void UiState(UiType type, string name = "", string state = "") => Report(Row.Page + (int)type, name, state);
 
     private static void Report(Row row, string name, string state = "") => Reports[(int)row] = (name, state, Clock.RealTime);

@@ -2,7 +2,8 @@ using Lumora.Story;
 
 namespace Lumora;
 
-/// <summary>Starts the stories that nobody on the phone tells: those of the opening, the party also in its two halves, and what waits for its place.</summary>
+/// <summary>Lets testers start the stories that the phone does not list: those of the opening, with the party whole and in its two halves, and the
+/// additional ones.</summary>
 public static class DebugStories
 {
     private static int _chosen;

@@ -2,7 +2,7 @@ using Lumora.MiniGames;
 
 namespace Lumora;
 
-/// <summary>Tickets for the trend game, and a question about any of its videos.</summary>
+/// <summary>Gives testers tickets for trend videos, and starts the game with any of the videos.</summary>
 public static class DebugTrends
 {
     private static int _chosen;
@@ -14,7 +14,7 @@ public static class DebugTrends
     public static void GainTicket() => TikTokManager.GainTicket(TikTokStorage.Tickets.ToArray().Random()!.ID);
     public static void ChooseNext() => _chosen = (_chosen + 1) % Math.Max(1, Videos.Length);
 
-    /// <summary>She films it, or the one after it in the list.</summary>
+    /// <summary>Asks the player to choose between the chosen video, which is the correct answer, and the next one in the list.</summary>
     public static void Play()
     {
         TikTokChoiceModel[] choices = [.. Videos.Concat(Videos).Skip(_chosen).Take(2).Select(static (video, i) =>

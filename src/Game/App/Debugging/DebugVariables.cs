@@ -2,12 +2,12 @@ using Lumora.Shop;
 
 namespace Lumora;
 
-/// <summary>Switches of the debug menu that last for one launch.</summary>
+/// <summary>Switches of the debug menu that are not saved: each launch begins without them.</summary>
 public static class DebugVariables
 {
     private static readonly List<Camera> Darkened = [];
 
-    /// <summary>Off, pages, popups and boxes are not drawn: for looking at a scene alone.</summary>
+    /// <summary>Whether pages, popups and message boxes are drawn. Testers switch it off to look at a scene alone.</summary>
     public static bool ShowUI
     {
         get => Darkened.Count == 0;
@@ -27,10 +27,11 @@ public static class DebugVariables
         }
     }
 
-    /// <summary>A Master build sells without trouble, whatever is set.</summary>
+    /// <summary>The trouble that the next purchase meets, so that testers can see how the game handles it. A Master build always returns
+    /// none.</summary>
     public static PurchaseTrouble NextPurchase { get => Version.IsMaster ? PurchaseTrouble.None : field; set; }
 
-    /// <summary>What goes wrong with downloads from now on.</summary>
+    /// <summary>The trouble that all further downloads meet, so that testers can see how the game handles it.</summary>
     public static SourceTrouble Trouble
     {
         get => (Addressables.Source as TrialSource)?.Trouble ?? SourceTrouble.None;

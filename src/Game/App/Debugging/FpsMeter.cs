@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Lumora;
 
-/// <summary>The frame rate in a corner of the screen, for testers. A Master build never shows it.</summary>
+/// <summary>Shows testers the frame rate in a corner of the screen. A Master build never shows it.</summary>
 public sealed class FpsMeter : SingletonComponent<FpsMeter>
 {
     private const string ShowKey = "DebugConfig.ShowFps";
 
     public Color FontColor = new(1, 0, 0);
 
-    // Smoothed, and kept while the meter is off: it goes on from there.
+    // The smoothed duration of a frame in seconds. It is kept while the meter is off, and goes on from there.
     private float _deltaTime;
 
     public static bool Show
@@ -18,7 +18,7 @@ public sealed class FpsMeter : SingletonComponent<FpsMeter>
         set => Preferences.SetInt(ShowKey, value ? 1 : 0);
     }
 
-    /// <summary>One of the steps right after the first scene.</summary>
+    /// <summary>Creates the meter. It is called right after the first scene has loaded.</summary>
     public static void Init()
     {
         if (!Version.IsMaster)

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>The pulses of the last haptic, below the frame rate: a tester sees what a phone would do.</summary>
+/// <summary>Shows testers the pulses of the last haptic below the frame rate, since a computer cannot play them.</summary>
 public static class HapticMeter
 {
     private const float SecondsShown = 1;
@@ -8,7 +8,7 @@ public static class HapticMeter
     private static string _pulses = "";
     private static double _end;
 
-    /// <summary>One of the steps right after the first scene.</summary>
+    /// <summary>Begins to listen for haptics. It is called right after the first scene has loaded.</summary>
     public static void Init()
     {
         if (Version.IsMaster)

@@ -3,10 +3,10 @@ using Newtonsoft.Json;
 
 namespace Lumora;
 
-/// <summary>Shows testers the last reports as the file has them, the newest first. They play on below it.</summary>
+/// <summary>Shows testers the last analytics reports as they were written, the newest first. The game can be played below it.</summary>
 public static class ReportsDebugView
 {
-    /// <summary>The letters of a line are those that fit on average.</summary>
+    /// <summary>The number of lines that fit on the screen, and the number of letters that fit in a line on average.</summary>
     private const int LinesOfScreen = 92, LettersOfLine = 126;
     private static readonly Color Ground = new(0.1f, 0.05f, 0.15f, 0.75f);
 
@@ -24,7 +24,7 @@ public static class ReportsDebugView
         }
     }
 
-    /// <summary>A line of the screen each.</summary>
+    /// <summary>The lines of the reports as they are shown.</summary>
     public static IEnumerable<string> Lines => Rows.Select(static row => row.Text);
 
     private static void Draw()

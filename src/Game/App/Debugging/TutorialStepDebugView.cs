@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora;
 
-/// <summary>Shows testers each tutorial step that is reported: it slides in from the left, stays a moment and fades.</summary>
+/// <summary>Shows testers each tutorial step that is reported: it slides in from the left, stays for two seconds and fades.</summary>
 public static class TutorialStepDebugView
 {
     private const int MostRows = 6;
@@ -16,7 +16,7 @@ public static class TutorialStepDebugView
         set => DebugConfig.ShowTutorialSteps = value;
     }
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The tutorial steps that are shown now, the oldest first.</summary>
     public static IEnumerable<string> Messages => Rows.Select(static row => row.Message);
 
     public static void ShowStep(string message)

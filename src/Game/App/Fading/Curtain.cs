@@ -1,19 +1,19 @@
 namespace Lumora;
 
-/// <summary>Holds one overlay from the first step of its show to the end of a hide.</summary>
+/// <summary>Holds the overlay that covers the screen, from the start of its fade-in to the end of its fade-out.</summary>
 internal sealed class Curtain
 {
     private FadeRecyclable? _overlay;
 
     public FadeRecyclable? Overlay => _overlay != null ? _overlay : null;
 
-    /// <summary>None while another one is up, or when the recycler has no template for it.</summary>
+    /// <summary>Takes an overlay from the recycler. It returns null while another overlay is up, and when there is no template for it.</summary>
     public T? Take<T>() where T : FadeRecyclable
     {
         if (_overlay != null || Recycler.Get<T>() is not { } overlay)
             return null;
         _overlay = overlay;
-        // In front of all pages, popups and boxes; what must be read over it stands nearer.
+        // In front of all pages, popups and message boxes. What must be read over it stands nearer to the camera.
         overlay.Position = new(0, 0, -49);
         return overlay;
     }
@@ -24,7 +24,7 @@ internal sealed class Curtain
             return;
         var use = overlay.Alive;
         await fadeOut(overlay);
-        // Another hide was faster, and the overlay may be up again for somebody else.
+        // Another hide was faster, and the overlay may be up again for another caller.
         if (use.IsCancellationRequested)
             return;
         gone?.Invoke(overlay);

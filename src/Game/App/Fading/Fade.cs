@@ -2,28 +2,28 @@ using Lumora.Data;
 
 namespace Lumora;
 
-/// <summary>
-/// The curtain between two screens. Whoever shows it changes what lies behind; the next page or popup that opens takes
-/// it away. While one is up or on its way, further shows return at once.
-/// </summary>
+/// <summary>Covers the screen with a curtain while the game changes what lies behind. The next page or popup that opens removes it. While a curtain
+/// is up, further calls to show one return at once.</summary>
 public static class Fade
 {
     private static readonly Curtain Curtain = new();
     private static Func<Task>? _afterShowStarted;
 
-    /// <summary>A curtain begins to fall.</summary>
+    /// <summary>Raised when a curtain begins to cover the screen.</summary>
     public static event Action? ShowStarted;
 
-    /// <summary>From the first step of its fall until it has gone.</summary>
+    /// <summary>The curtain from the first step of its fade-in until it has gone, and null otherwise.</summary>
     public static FadeRecyclable? Overlay => Curtain.Overlay;
 
-    /// <summary>For work behind the curtain that tells how far it has come. Only the one with a picture listens.</summary>
+    /// <summary>Takes the progress of the work behind the curtain. It is null unless the curtain has a picture, since only that one has a progress
+    /// bar.</summary>
     public static IProgress<float>? Progress => Overlay as IProgress<float>;
 
-    /// <summary>Runs each time the screen is covered, such as for an advertisement. Whoever shows the curtain waits for it.</summary>
+    /// <summary>Sets a function that runs each time the screen is covered, such as for an advertisement. Whoever shows the curtain waits for
+    /// it.</summary>
     public static void SetAfterShowFunc(Func<Task>? function) => _afterShowStarted = function;
 
-    /// <param name="splashSpriteId">Without a picture for it, the default one is shown.</param>
+    /// <param name="splashSpriteId">The picture to show. The default one takes its place if it is null or missing.</param>
     public static async Task Show(float duration, bool showProgress, string? splashSpriteId)
     {
         if (Curtain.Take<SplashFadeRecyclable>() is not { } overlay)
@@ -31,22 +31,22 @@ public static class Fade
         var use = overlay.Alive;
         overlay.ShowProgress(showProgress);
         var picture = await SplashSpritesStorage.GetSplashSprite(splashSpriteId);
-        // Given back before it could be seen. Somebody else may hold it by now.
+        // The curtain was given back before it could be seen, and another caller may hold it by now.
         if (use.IsCancellationRequested)
             return;
         overlay.SetSplash(picture);
         await Show(overlay, o => o.In(duration));
     }
 
-    /// <summary>In the colour of the last coloured curtain.</summary>
+    /// <summary>Covers the screen in the colour that was used last.</summary>
     public static Task ShowRegular(float duration) => Show(f => f.In(duration));
     public static Task Show(float duration, Color color) => Show(f => f.In(duration, color));
-    /// <param name="value">How much it covers, from 0 to 1.</param>
+    /// <param name="value">How much the curtain covers, from 0 to 1.</param>
     public static Task Show(float value, float duration) => Show(f => f.In(value, duration));
     public static Task Show(float value, float duration, Color color) => Show(f => f.In(value, duration, color));
 
     public static Task Hide(float duration) => Hide(f => f.Out(duration));
-    /// <param name="value">Where the fading ends. The curtain goes all the same.</param>
+    /// <param name="value">The opacity at which the fade-out ends. The curtain is removed after that, whatever the value.</param>
     public static Task Hide(float value, float duration) => Hide(f => f.Out(value, duration));
 
     private static Task Show(Func<FadeRecyclable, Task> fadeIn) =>
@@ -62,7 +62,7 @@ public static class Fade
         }
         catch (Exception e) when (Game.IsRunning)
         {
-            // The player waits for what comes behind the curtain, whatever became of the advertisement.
+            // The player waits for what comes behind the curtain, so a failed advertisement must not stop it.
             if (e is not OperationCanceledException)
                 Log.Exception(e);
         }

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A plain curtain. Nothing behind it can be touched while it is up.</summary>
+/// <summary>A plain curtain that covers the screen and blocks all touches behind it.</summary>
 public class FadeRecyclable : Element, IRecyclable
 {
     [Stored] private protected Image _image = null!;
@@ -9,7 +9,7 @@ public class FadeRecyclable : Element, IRecyclable
     public Task In(float duration, Color32 color) => In(1, duration, color);
     public Task In(float value, float duration) => In(value, duration, _image.Color);
 
-    /// <summary>Done as well when the curtain has been given back meanwhile.</summary>
+    /// <summary>Fades the curtain in. The task also completes if the curtain is given back meanwhile.</summary>
     public Task In(float value, float duration, Color32 color)
     {
         if (MainTopBar.Instance != null)
@@ -21,7 +21,7 @@ public class FadeRecyclable : Element, IRecyclable
     public Task Out(float duration) => Out(0, duration);
     public Task Out(float value, float duration) => DOOut(value, duration).Ended(Alive).DoneWith(Alive);
 
-    /// <summary>The colour's own alpha does not count.</summary>
+    /// <summary>Starts the fade-in up to <paramref name="value"/>. The alpha of <paramref name="color"/> is ignored.</summary>
     public virtual Tween DOIn(float value, float duration, Color32 color)
     {
         Switch(true);

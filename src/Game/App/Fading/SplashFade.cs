@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>The curtain with a tip alone: always with the default picture, and no advertisement follows.</summary>
+/// <summary>Covers the screen with the default picture and a tip. Unlike <see cref="Fade"/>, it triggers no advertisement.</summary>
 public static class SplashFade
 {
     private static readonly Curtain Curtain = new();

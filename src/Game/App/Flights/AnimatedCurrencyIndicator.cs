@@ -2,15 +2,13 @@ using System.Globalization;
 
 namespace Lumora;
 
-/// <summary>
-/// The counter of a currency. The balance changes first; the counter catches up when it is told to: at once, by
-/// counting, or behind a flight. Its tasks end as done also when their count is stopped.
-/// </summary>
+/// <summary>The counter of a currency. The balance changes first, and the counter catches up when it is told to: at once, by counting, or after a
+/// flight of particles. Its tasks also complete when their count is stopped.</summary>
 public abstract class AnimatedCurrencyIndicator : Element
 {
     private const int MostParticles = 10;
     private const float CountTime = 0.4f;
-    /// <summary>So long before the landing the flying sound starts.</summary>
+    /// <summary>How long before the landing the sound of the flight starts, in seconds.</summary>
     private const float SoundLead = 0.65f;
 
     private sealed class Count(int target, CurrencyFx? flight)
@@ -21,41 +19,41 @@ public abstract class AnimatedCurrencyIndicator : Element
     }
 
     [Stored] protected Text Text = null!;
-    /// <summary>Flights end here.</summary>
+    /// <summary>The currency's icon, at which flights end.</summary>
     [Stored] private Transform _icon = null!;
-    /// <summary>With it the icon leaps at an arrival, without it it only twitches.</summary>
+    /// <summary>The glow that plays when particles arrive. If it is set, the icon leaps at each arrival. Otherwise it only twitches.</summary>
     [Stored] private ParticleSystem? _addGlowVfx;
 
-    /// <summary>Those that wait for their flight or run, the oldest first.</summary>
+    /// <summary>The counts that run or wait for their flight, the oldest first.</summary>
     private readonly List<Count> _counts = [];
     private float _defaultRotation, _defaultPosition;
     private Tween? _addAnimation;
 
-    /// <summary>For the next time that the counter has caught up.</summary>
+    /// <summary>Raised when the counter has next caught up with the balance. It then forgets its handlers.</summary>
     public event Action? AnimationCompleteOnce;
 
-    /// <summary>What it has caught up to. It changes only when a count ends.</summary>
+    /// <summary>The amount that the counter has caught up to. It changes only when a count ends.</summary>
     public int Value { get; set; } = -1;
     public bool IsValueLocked { get; set; }
     public bool IsAnimationPlaying => _counts.Count > 0;
-    /// <summary>Seconds from the start of the present flight to its landing, or 0.</summary>
+    /// <summary>The time from the start of the present flight to its landing, in seconds. It is 0 without a flight.</summary>
     public float FxDuration => CurrencyFx?.Duration ?? 0;
 
-    /// <summary>Compares with the true amount also while the value is locked.</summary>
+    /// <summary>Whether the counter differs from the balance, even while its value is locked.</summary>
     public virtual bool NeedUpdate => CurrencyValue != Value;
-    /// <summary>The true amount.</summary>
+    /// <summary>The present balance, which the counter catches up to.</summary>
     public abstract int CurrencyValue { get; }
 
     protected abstract string FxName { get; }
-    /// <summary>Where flights end: at the icon, if that can be seen.</summary>
+    /// <summary>The place where flights end, which is the icon unless that cannot be seen.</summary>
     protected virtual Vector3 Landing => _icon.Position;
     protected virtual bool UseUniversalTrail => false;
-    /// <summary>While the particles fly.</summary>
+    /// <summary>The sound that plays while the particles fly.</summary>
     protected abstract SoundClip? Sound { get; }
-    /// <summary>When they arrive.</summary>
+    /// <summary>The sound that plays when particles arrive.</summary>
     protected abstract SoundClip? MovedOnSound { get; }
 
-    /// <summary>Of the newest count.</summary>
+    /// <summary>The animation of the newest count, or null if nothing counts.</summary>
     protected Sequence? Sequence => _counts.LastOrDefault()?.Sequence;
     protected CurrencyFx? CurrencyFx { get; private set; }
     protected Vector3 StartScale { get; private set; }
@@ -63,7 +61,7 @@ public abstract class AnimatedCurrencyIndicator : Element
 
     private int Target => IsValueLocked ? LockedValue : CurrencyValue;
 
-    /// <summary>Until it is unlocked, the counter goes no further than the amount of this moment.</summary>
+    /// <summary>Keeps the counter from going beyond the present balance until it is unlocked.</summary>
     public void LockValue() => (IsValueLocked, LockedValue) = (true, CurrencyValue);
     public void UnlockValue() => (IsValueLocked, LockedValue) = (false, 0);
 
@@ -75,14 +73,14 @@ public abstract class AnimatedCurrencyIndicator : Element
         RaiseCompleteOnce();
     }
 
-    /// <summary>Stops all counts, and their flights vanish.</summary>
+    /// <summary>Shows the balance at once. All counts stop, and their flights vanish.</summary>
     public virtual void ApplyInstantlyForce()
     {
         Settle(Target, _counts.Count);
         StopCounts();
     }
 
-    /// <param name="undo">Calls off the flight that is on its way.</param>
+    /// <param name="undo">Whether to call off the flight that is on its way.</param>
     public Task Apply(float duration, float delay, bool undo)
     {
         if (undo && CurrencyFx is { } flight)
@@ -90,18 +88,18 @@ public abstract class AnimatedCurrencyIndicator : Element
         return IsBehind() ? Animation(Target, duration, delay) : Task.CompletedTask;
     }
 
-    /// <summary>For rewards, after the balance has risen.</summary>
-    /// <param name="particlesCount">The amount received: its root is what flies.</param>
-    /// <param name="isRandomPosition">False flies straight, without the burst.</param>
+    /// <summary>Lets particles fly to the counter, which then counts up. It is called after the balance has risen by a reward.</summary>
+    /// <param name="particlesCount">The amount received. As many particles fly as its square root says, 10 at most.</param>
+    /// <param name="isRandomPosition">Whether the particles first burst apart. Otherwise they fly straight.</param>
     public Task ApplyWithEffects(Vector3 startPosition, int startLayer, int particlesCount, bool isRandomPosition = true) =>
         IsBehind() ? ApplyWithEffects(startPosition, startLayer, ParticlesFor(particlesCount), 0.8f, 0.5f, isRandomPosition) : Task.CompletedTask;
 
-    /// <param name="isRandomPosition">False flies straight, without the burst.</param>
+    /// <param name="isRandomPosition">Whether the particles first burst apart. Otherwise they fly straight.</param>
     public virtual Task ApplyWithEffects(Vector3 startPosition, int startLayer, int particlesCount, float bounceDuration, float flyDuration, bool isRandomPosition = true) =>
         ApplyWithEffects(startPosition, Landing, startLayer, particlesCount, bounceDuration, flyDuration, isIncome: isRandomPosition, isRandomPosition: true);
 
-    /// <summary>For purchases, after the balance has fallen.</summary>
-    /// <param name="particlesCount">The amount spent: its root is what flies.</param>
+    /// <summary>Lets particles fly from the counter to what was bought, while it counts down. It is called after the balance has fallen.</summary>
+    /// <param name="particlesCount">The amount spent. As many particles fly as its square root says, 10 at most.</param>
     public virtual Task SpendWithEffects(Vector3 targetPosition, int startLayer, int particlesCount) =>
         ApplyWithEffects(_icon.Position, targetPosition, startLayer, ParticlesFor(particlesCount), 0, 0.7f, isIncome: false, isRandomPosition: true);
 
@@ -136,7 +134,8 @@ public abstract class AnimatedCurrencyIndicator : Element
 
     protected virtual void OnAnimationComplete() => RaiseCompleteOnce();
 
-    /// <summary>More may be joined to the sequence. Killing it applies nothing and stops the flight that it waited for.</summary>
+    /// <summary>Starts a count to <paramref name="value"/>. The caller may join more to the returned sequence. Killing it applies nothing and stops
+    /// the flight that it waited for.</summary>
     /// <param name="complete">Runs when the value is applied, before <see cref="OnAnimationComplete"/>.</param>
     protected Sequence StartCount(int value, float duration, float delay, Action? complete = null)
     {
@@ -169,7 +168,7 @@ public abstract class AnimatedCurrencyIndicator : Element
             count.Sequence.Kill();
     }
 
-    /// <summary>Not when the flight was called off meanwhile.</summary>
+    /// <summary>Plays the sound after the delay, unless the flight has been called off by then.</summary>
     protected static void PlayWithFlight(SoundClip? sound, float delay, CurrencyFx? flight)
     {
         if (delay <= 0)
@@ -184,7 +183,7 @@ public abstract class AnimatedCurrencyIndicator : Element
 
     private static int ParticlesFor(int amount) => Math.Clamp((int)Math.Ceiling(Math.Sqrt(Math.Max(0, amount))), 1, MostParticles);
 
-    // Where the balance is back at what is shown, the counts on their way must end there too.
+    // Whether the balance differs from what is shown. If it is back at that amount, the running counts must end there too.
     private bool IsBehind()
     {
         if (NeedUpdate)
@@ -194,7 +193,7 @@ public abstract class AnimatedCurrencyIndicator : Element
         return false;
     }
 
-    /// <param name="olderCounts">So many were told of an earlier amount, and must not go back to it.</param>
+    /// <param name="olderCounts">The number of counts that were started for an earlier amount. They now end at this value.</param>
     private void Settle(int value, int olderCounts)
     {
         Value = value;

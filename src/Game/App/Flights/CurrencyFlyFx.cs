@@ -2,22 +2,20 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>
-/// Starts flights of currency and keeps them in sight: they drop to the layer below when what they started on has
-/// closed, and rise above a lesson while it runs.
-/// </summary>
+/// <summary>Starts flights of currency particles and keeps them visible: they move to the layer below when the view closes on which they started, and
+/// above a lesson while it runs.</summary>
 public static class CurrencyFlyFx
 {
-    /// <summary>Each with the layer that it belongs on, also while a lesson has lifted it.</summary>
+    /// <summary>All flights, each with the layer on which it belongs. A lesson may have lifted it above that.</summary>
     private static readonly Dictionary<CurrencyFx, int> Homes = [];
     private static bool _hearsViews;
 
     public static IReadOnlyCollection<CurrencyFx> Flights => Homes.Keys;
 
-    /// <summary>None, with a warning, for an unknown type or layer.</summary>
-    /// <param name="isIncome">The particles spring apart first. Otherwise they fly straight, one after the other.</param>
-    /// <param name="isRandomPosition">Changes nothing: they always spring to random places.</param>
-    /// <param name="useUniversal">The type names a look of the universal particle, not an effect of its own.</param>
+    /// <summary>Starts a flight of particles. It returns null, with a warning, if the type or the layer is unknown.</summary>
+    /// <param name="isIncome">Whether the particles first burst apart. Otherwise they fly straight, one after the other.</param>
+    /// <param name="isRandomPosition">Has no effect: particles always burst to random places.</param>
+    /// <param name="useUniversal">Whether <paramref name="type"/> names a look of the universal particle. Otherwise it names an effect.</param>
     public static CurrencyFx? GetAndPlay(string type, Vector3 startPosition, Vector3 targetPosition, int layer, int particlesCount,
         float bounceDuration, float flyDuration, bool isIncome, bool isRandomPosition, bool useUniversal)
     {
@@ -43,7 +41,7 @@ public static class CurrencyFlyFx
 
     public static void StopFx(CurrencyFx fx) => fx.Clear();
 
-    /// <summary>Also those that a lesson has lifted from there.</summary>
+    /// <summary>Removes all flights that belong on the layer, including those that a lesson has lifted above it.</summary>
     public static void ClearLayer(int layer)
     {
         foreach (var flight in AtHomeOn(layer))
@@ -57,7 +55,7 @@ public static class CurrencyFlyFx
         var particles = new List<PoolableFx>(count);
         while (particles.Count < count)
         {
-            // What fails, fails with the first one.
+            // A missing effect is found out with the first particle, so there are no others to give back.
             var particle = FxManager.Get(useUniversal ? Effects.Other.Flying_Currency_Universal : type, null, place, autoRelease: false);
             if (particle == null || (useUniversal && !particle.Get<FlyingCurrency>()!.Init(type)))
             {

@@ -1,20 +1,21 @@
 namespace Lumora;
 
-/// <summary>A handful of particles on their way to a counter, or out of it. <see cref="CurrencyFlyFx"/> starts them.</summary>
+/// <summary>A group of particles that flies to or from a currency's counter. <see cref="CurrencyFlyFx"/> starts it.</summary>
 public sealed class CurrencyFx
 {
     public const int NoLayer = -1;
 
     private const float DelayBetweenParticles = 0.06f;
     private const float ParticlesJitter = 0.05f;
-    /// <summary>What the trails get to fade after their particle has landed.</summary>
+    /// <summary>How long the trails have to fade after their particle has landed, in seconds.</summary>
     private const float SplashDuration = 2.5f;
     private const float ScaleDuration = 0.3f;
     private const float BounceRadius = 3;
     private const float DepthStep = 0.2f;
 
     private readonly List<PoolableFx> _particles;
-    /// <summary>Of each particle. One that has ended is back in the pool, or flies for somebody else.</summary>
+    /// <summary>A cancellation token for each particle. Once it is cancelled, the particle is back in the pool or belongs to another
+    /// flight.</summary>
     private readonly List<CancellationToken> _uses;
     private readonly Sequence _animation = new();
 
@@ -39,19 +40,19 @@ public sealed class CurrencyFx
         });
     }
 
-    /// <summary>With the layer that it was on last. Not for a flight that was cleared.</summary>
+    /// <summary>Raised with the flight's last layer when all trails have faded. It is not raised for a flight that was cleared.</summary>
     public event Action<int>? Completed;
-    /// <summary>The first particle has arrived, or for likes each one. A straight flight tells it as it starts.</summary>
+    /// <summary>Raised when the first particle arrives, and for likes when any does. A straight flight raises it as it starts.</summary>
     public event Action? ParticleMovedOn;
 
-    /// <summary>Seconds until the first particle has landed.</summary>
+    /// <summary>The time from the start of the flight until its first particle has landed, in seconds.</summary>
     public float Duration { get; }
     public int CurrentLayer { get; private set; } = NoLayer;
     public IReadOnlyList<PoolableFx> Particles => _particles;
 
     private IEnumerable<PoolableFx> OwnParticles => _particles.Where((_, i) => !_uses[i].IsCancellationRequested);
 
-    /// <summary>The layer's camera draws for as long as the flight is there.</summary>
+    /// <summary>Moves the flight to a layer, whose camera then draws for as long as the flight lasts.</summary>
     public void SetLayer(int layer)
     {
         if (!_animation.IsRunning)
@@ -63,7 +64,7 @@ public sealed class CurrencyFx
         CameraManager.AddCameraRequest(this, layer);
     }
 
-    /// <summary>Everything vanishes at once.</summary>
+    /// <summary>Ends the flight and removes all its particles at once.</summary>
     public void Clear()
     {
         CameraManager.RemoveCameraRequest(this, CurrentLayer);
@@ -75,8 +76,9 @@ public sealed class CurrencyFx
         CurrencyFlyFx.Forget(this);
     }
 
-    /// <summary>Springs out, waits for its turn, swells and leans back, then swings into the target.</summary>
-    /// <returns>When it lands.</returns>
+    /// <summary>Animates a particle that is received: it bursts out, waits for its turn, swells and leans back, and then flies in a curve to the
+    /// target.</summary>
+    /// <returns>The time from the start to the particle's landing, in seconds.</returns>
     private float AddIncome(int index, Route route)
     {
         var particle = _particles[index].Transform;
@@ -97,7 +99,7 @@ public sealed class CurrencyFx
         return route.BounceDuration + delay + ScaleDuration + route.FlyDuration;
     }
 
-    /// <returns>When it lands.</returns>
+    /// <returns>The time from the start to the particle's landing, in seconds.</returns>
     private float AddOutcome(int index, Route route)
     {
         var particle = _particles[index].Transform;
@@ -108,7 +110,7 @@ public sealed class CurrencyFx
         return delay + route.FlyDuration;
     }
 
-    // Dips below the start and swings out beyond the middle before it curves into the target.
+    // The particle dips below the start and passes the middle before it curves into the target.
     private static Tween Fly(Transform particle, Route route, float z)
     {
         var (start, width) = (route.Start, route.Target.X - route.Start.X);

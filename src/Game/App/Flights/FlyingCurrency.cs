@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Dresses the universal flying particle as one currency.</summary>
+/// <summary>Gives the universal flying particle the look of one currency.</summary>
 public sealed class FlyingCurrency : Component
 {
     [Stored] private FlyingCurrencyVFXTrailsConfig _config = null!;
@@ -11,7 +11,7 @@ public sealed class FlyingCurrency : Component
     [Stored] private ParticleSystem _starsDarkPS = null!;
     [Stored] private ParticleSystem _extraSpritePS = null!;
 
-    /// <summary>False, with a warning, for a flight that has no look.</summary>
+    /// <summary>Applies the look of the given flight. It returns false, with a warning, if there is none.</summary>
     public bool Init(string type)
     {
         if (_config.GetTrailSettingsFor(type) is not { MainSprite: { } picture } look)

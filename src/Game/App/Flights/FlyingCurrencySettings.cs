@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>How the currency looks that flies to its counter: a picture, and up to five kinds of particles around it.</summary>
+/// <summary>The look of a currency that flies to its counter: a picture, and up to five kinds of particles around it.</summary>
 public sealed class FlyingCurrencySettings
 {
     public sealed class TextureSheetAnimationModuleCustom

@@ -7,17 +7,17 @@ using Lumora.Story;
 
 namespace Lumora;
 
-/// <summary>What house, phone, salon and stories would do for the first time, and the start has no time for.</summary>
+/// <summary>Loads ahead what the house, the phone, the salon and the stories need when they first open, after the game has started.</summary>
 public static class HomePreloader
 {
     private const string TemplateEnding = ".template.json";
-    /// <summary>The main page has come to rest by then, and the board's turn is over.</summary>
+    /// <summary>How long the work waits, in seconds. By then the main page has come to rest and the board has been prepared.</summary>
     private const float Pause = 2;
 
     private static readonly string[] Folders = ["House", "Phone", "Meta/Missions", "Meta/LevelUp", "Meta/Album"];
     private static readonly HashSet<Type> Invited = [];
 
-    /// <summary>A slice a frame, and only while the main page is open: on the board no frame has time to spare.</summary>
+    /// <summary>Loads one part in each frame, and only while the main page is open, because the board has no time to spare in its frames.</summary>
     public static async Task WarmUp()
     {
         await Wait.Seconds(Pause, Game.Running);
@@ -43,7 +43,7 @@ public static class HomePreloader
         await ReadNextEpisode();
     }
 
-    /// <summary>For an invitation on the board: its page may be wanted before the main page has had time for it.</summary>
+    /// <summary>Loads a page's template ahead. The board calls it when it invites the player to a page that may not have been loaded yet.</summary>
     public static void ReadAhead<T>() where T : BasePage
     {
         if (Game.Current.Options.Gpu is not null && Invited.Add(typeof(T)))
@@ -52,10 +52,10 @@ public static class HomePreloader
 
     private static IEnumerable<string> TemplatesIn(string folder) => Resources.List(folder).Where(static name => name.EndsWith(TemplateEnding)).Select(static name => name[..^TemplateEnding.Length]);
 
-    /// <summary>Its popup has forty cards.</summary>
+    /// <summary>Loads the Lantern Club's popup, whose forty cards take long.</summary>
     private static Task ReadClub() => Resources.ReadAhead([BasePopup.TypePath[typeof(BattlePassPopup)], .. TemplatesIn("Meta/BattlePass")], NextSlice);
 
-    /// <summary>What its card on the phone shows.</summary>
+    /// <summary>Loads the pictures that the next episode's card on the phone shows.</summary>
     private static async Task ReadNextEpisode()
     {
         if (EpisodeStorage.EpisodeList.FirstOrDefault(static story => story is { IsEpisode: true, IsFinishedOnce: false }) is not { } episode)

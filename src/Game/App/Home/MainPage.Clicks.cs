@@ -10,7 +10,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-// Where each button leads.
+// Where each button of the main page leads.
 public sealed partial class MainPage
 {
     private void ConnectButtons()
@@ -42,7 +42,8 @@ public sealed partial class MainPage
         }
     }
 
-    /// <summary>The room on show or, over a locked one, the room that is being worked on. One that is still on its way does not open.</summary>
+    /// <summary>Opens the page of the room on show or, if that is locked, of the room that is being furnished. It does nothing while that room is
+    /// still being downloaded.</summary>
     public void OpenRoom() => OpenRoom(WhileOpen).Forget();
 
     private static async Task OpenRoom(CancellationToken whileOpen)
@@ -55,7 +56,7 @@ public sealed partial class MainPage
         }
         if (!HouseManager.IsLoaded)
             return;
-        // A locked room shows nothing of itself, so it need not be on the machine.
+        // A locked room shows nothing of itself, so it may be missing on this device.
         if (await HouseManager.LeaveLockedRoom().WaitAsync(whileOpen) && HouseManager.CurrentRoomView.RoomView != null)
             TransitionManager.OpenPage<RoomPage>();
     }

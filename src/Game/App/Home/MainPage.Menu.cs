@@ -7,7 +7,7 @@ using static Lumora.Tutorials.TutorialController;
 
 namespace Lumora;
 
-// Which buttons show, where they stand, and what their badges and bubbles say.
+// Which buttons of the main page show, where they stand, and what their badges and bubbles say.
 public sealed partial class MainPage
 {
     private const float ButtonSpacing = 3.05f;
@@ -19,7 +19,7 @@ public sealed partial class MainPage
     [Stored] private MenuButton _linearFlowCollectionsButton = null!, _linearFlowMissionsButton = null!, _specialOrderButton = null!;
     [Stored] private BaseUiAnimation _specialOrderButtonAnimation = null!;
 
-    /// <summary>As they were laid out last.</summary>
+    /// <summary>The buttons that were unlocked when the menu was last laid out.</summary>
     private MenuButton[] _unlockedButtons = [];
     private Sequence? _rowMove;
 
@@ -34,7 +34,7 @@ public sealed partial class MainPage
     private float BesideSpecialOrder => _specialOrderButton.LocalPosition.X + ButtonSpacing;
     private MenuButton[] Row => [_decorButton, _lookButton, _tikTokButton, _collectionButton, _chatButton];
 
-    /// <summary>A button without a counter shows no badge.</summary>
+    /// <summary>All buttons, each with whether it shows and the counter of its badge. If the counter is null, the button has no badge.</summary>
     private (MenuButton Button, bool IsUnlocked, BaseItemNotification? Counter)[] Menu
     {
         get
@@ -55,7 +55,7 @@ public sealed partial class MainPage
         }
     }
 
-    /// <summary>Centres the unlocked buttons. With animation a new one is in its place at once, and the others move aside.</summary>
+    /// <summary>Centres the unlocked buttons. With animation, a new button stands in its place at once and the others move aside.</summary>
     public void RecalculateButtonsPositions(bool withAnimation)
     {
         var row = Array.FindAll(Row, static button => button.IsUnlocked);
@@ -72,7 +72,7 @@ public sealed partial class MainPage
         _unlockedButtons = row;
     }
 
-    /// <summary>What happens in stories is presented when the player is home again.</summary>
+    /// <summary>Remembers the people and outfits that stories unlock, to present them when the player is back on the main page.</summary>
     private void CollectNews()
     {
         PersonManager.PersonUnlocked += _chatButton.PersonUnlocked;

@@ -6,7 +6,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>Home: what lies over the house, the ways to all other parts of the game, and the place where due rewards arrive.</summary>
+/// <summary>The main page. It lies over the house, leads to all other parts of the game, and hands out the rewards that are due.</summary>
 public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage, IHouseDependedPage
 {
     public sealed class MainPageParams : ViewParam
@@ -27,7 +27,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     [Stored] private Transform _eventsPanelDefaultPosition = null!, _eventsPanelLinearFlowPosition = null!;
     [Stored] private IMainPageOpeningAction[] _openingActions = [];
 
-    /// <summary>Ends when the page starts to close, which is sooner than <see cref="Component.Alive"/>.</summary>
+    /// <summary>Cancelled when the page starts to close, which is sooner than <see cref="Component.Alive"/>.</summary>
     private CancellationTokenSource _opening = new();
 
     public ShinyButton PlayButton => _playButton;
@@ -36,17 +36,17 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
     public BaseUiAnimation NavigationAnimator => _navigationAnimator;
     public SpecialOffersPanel OffersPanel => _offersPanel;
     public EventsPanel EventsPanel => _eventsPanel;
-    /// <summary>It ends when the page starts to close, which is sooner than <see cref="Component.Alive"/>.</summary>
+    /// <summary>A token that ends when the page starts to close, which is sooner than <see cref="Component.Alive"/>.</summary>
     public CancellationToken WhileOpen => _opening.Token;
 
-    /// <summary>As high as there is room: in the corner while no shop button stands there, else below that.</summary>
+    /// <summary>The height of the settings button: in the corner while there is no shop button, and otherwise below that.</summary>
     private static float SettingsHeight =>
         ConstantsConfig.IsMergelessFlow || !ShopDataManager.IsShopPopupAvailable ? -0.86f : -2.65f;
 
     public Task ShowMainTopBar() =>
         MainTopBar.Instance?.DoShow(LayerHelper.Page, ViewParam.GetMainTopBarSettings(), showShop: true, showOffer: true) ?? Task.CompletedTask;
 
-    /// <summary>Not before its lesson.</summary>
+    /// <summary>Shows the bar of rooms, unless its lesson is still to come.</summary>
     public Task ShowNavigationBar() => TutorialController.IsStepCompleted(TutorialId.Navigation) ? _navigationAnimator.DoShow(0) : Task.CompletedTask;
 
     public override void Close()
@@ -62,7 +62,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         CollectNews();
     }
 
-    // Its pictures are drawn while the game still loads, or its first frame would wait for each in turn.
+    // The page's pictures are drawn while the game still loads. Otherwise its first frame would wait for each in turn.
     protected override Task OnCreateAsync()
     {
         MenuButton[] unused = ConstantsConfig.IsLinearFlow ? Row : [_linearFlowCollectionsButton, _linearFlowMissionsButton, _specialOrderButton];
@@ -75,7 +75,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
 
     protected override void OnOpenStart(ViewParam? viewParam)
     {
-        // The home buttons bring no parameters.
+        // The home buttons open this page without parameters.
         base.OnOpenStart(viewParam ?? new MainPageParams());
         _opening = new();
         HouseManager.Frame(HouseFraming.AboveMenu);
@@ -112,7 +112,7 @@ public sealed partial class MainPage : Page<MainPage.MainPageParams>, IMainPage,
         PlayButton.StartPunch(PunchDelay);
     }
 
-    // After the request's own Opened, in which a lesson may begin.
+    // The actions begin after the request's own Opened, in which a lesson may start.
     public override void CompleteAnimationOpen()
     {
         base.CompleteAnimationOpen();

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>For a main page that may never have been opened.</summary>
+/// <summary>Reads the main page's parameters with their defaults, since they are null until the page has been opened.</summary>
 public static class MainPageParamExtensions
 {
     public static MainTopBarSettings GetMainTopBarSettings(this MainPage.MainPageParams? param) => param?.MainTopBarSettings ?? MainTopBarSettings.Default;

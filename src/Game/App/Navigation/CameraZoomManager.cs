@@ -1,9 +1,7 @@
 namespace Lumora;
 
-/// <summary>
-/// Moves of the camera that sees house, heroine and stories. No move stops another, and a cancelled one leaves the
-/// camera where it is.
-/// </summary>
+/// <summary>Moves the camera that shows the house, Nola and the stories. A new move does not stop an earlier one, and a cancelled one leaves the
+/// camera where it is.</summary>
 public static class CameraZoomManager
 {
     public const float SceneCompleteZoom = 0.55f;
@@ -11,17 +9,17 @@ public static class CameraZoomManager
     private static FlatCamera Interactive => CameraOf(LayerHelper.Interactive);
 
     public static Task DoZoomInBeforeStory() => Move(1.5f, Eases.InQuad, 3, Eases.InQuad, 1, Game.Running);
-    /// <summary>She stands <paramref name="x"/> beside the middle of the screen.</summary>
+    /// <summary>Zooms in on Nola, with the camera moved sideways to <paramref name="x"/>, in units of the world.</summary>
     public static Task DoZoomInGirl(float duration, CancellationToken token, float x = 0) => Glide(1.75f, 5, duration, token, x);
     public static Task DoZoomOutGirl(float duration, CancellationToken token) => Glide(1, 0, duration, token);
-    /// <param name="token">Of whoever must not move the camera any more when he has gone.</param>
+    /// <param name="token">Stops the move when it is cancelled. The default lasts as long as the game.</param>
     public static Task DoZoomInWithYPosition(float zoom, float yPosition, float duration, CancellationToken? token = null) =>
         Move(zoom, Eases.InOutCubic, yPosition, Eases.InOutCubic, duration, token ?? Game.Running);
 
-    /// <summary>Pulls back, and down from wherever the camera stands.</summary>
-    /// <param name="scale">Of the window through which the scene is seen then.</param>
-    /// <param name="rise">So much less far down.</param>
-    /// <param name="x">Where the set ends beside the camera, it must step aside.</param>
+    /// <summary>Zooms out at the end of a scene, and moves down from wherever the camera stands.</summary>
+    /// <param name="scale">A factor for the final zoom.</param>
+    /// <param name="rise">How much less far down the camera moves, in units of the world.</param>
+    /// <param name="x">Where the camera moves sideways, for sets that end beside it. If it is null, the camera keeps its place.</param>
     public static Task DoZoomSceneComplete(float duration, float scale = 1, float rise = 0, float? x = null) =>
         Move(SceneCompleteZoom * scale, Eases.InOutSine, Interactive.Transform.LocalPosition.Y - 7 + rise, Eases.OutCubic, duration, Game.Running, x);
 
@@ -45,7 +43,7 @@ public static class CameraZoomManager
     private static Task Glide(float zoom, float y, float duration, CancellationToken token, float x = 0) =>
         Move(zoom, Eases.InOutCubic, y, Eases.InOutCubic, duration, token, x);
 
-    // Without an x it stays beside whatever it follows: an episode may end far from where it began.
+    // If x is null, the camera keeps its place sideways, because an episode may end far from where it began.
     private static async Task Move(float zoom, Ease zoomEase, float y, Ease yEase, float duration, CancellationToken token, float? x = null)
     {
         var camera = Interactive;

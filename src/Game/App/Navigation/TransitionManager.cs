@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora;
 
-/// <summary>The one door to the game's pages. While a rule for a page is active, the request goes to the rule instead.</summary>
+/// <summary>Opens the game's pages. While a rule for a page is active, the request goes to that rule instead.</summary>
 public static class TransitionManager
 {
     private const float CurtainTime = 0.5f;
@@ -11,7 +11,7 @@ public static class TransitionManager
 
     public static void Init()
     {
-        // A copy: a rule may take itself away, or add another.
+        // A copy is needed, because a rule may remove itself or add another.
         foreach (var rule in Rules.Values.SelectMany(static rules => rules).ToArray())
             rule.Init();
     }
@@ -22,7 +22,7 @@ public static class TransitionManager
     {
         if (Rules.GetValueOrDefault(type)?.Find(static r => r.IsActive) is { } rule)
         {
-            // It was meant for this page, and would fall for whichever opens next.
+            // The curtain was meant for this page. If it stayed, it would cover whichever page opens next.
             if (!BasePage.OpenInProgress)
                 CallOffFade();
             rule.Start(param);
@@ -34,11 +34,12 @@ public static class TransitionManager
         }
     }
 
-    /// <summary>The curtain falls for this page only: if it is refused, none falls for a later one.</summary>
+    /// <summary>Opens a page behind a curtain. If the page is refused, the curtain is called off too.</summary>
     public static void OpenPageBehindFade<T>() where T : BasePage => OpenPageBehindFade<T>(new());
     public static void OpenPageBehindFade<T>(ViewParam param) where T : BasePage => OpenBehindFade(param, OpenPage<T>);
 
-    /// <summary>For whoever stands behind a curtain and must get on: a request during a change of pages would be dropped, and a page that is open already lifts none.</summary>
+    /// <summary>Opens a page for callers that stand behind a curtain. It waits for a change of pages that is under way, which would drop the request,
+    /// and lifts the curtain itself if the page is open already.</summary>
     public static async Task Reach<T>(ViewParam? param = null) where T : BasePage
     {
         if (BasePage.OpenInProgress)
@@ -49,14 +50,14 @@ public static class TransitionManager
             OpenPage<T>(param);
     }
 
-    /// <summary>For a lesson that has taken a request over and opens that page after all.</summary>
+    /// <summary>Opens a page behind a curtain without asking its rules. A lesson calls it after it has taken a request over.</summary>
     public static void OpenPastRulesBehindFade<T>(ViewParam param) where T : BasePage => OpenBehindFade(param, BasePage.Open<T>);
 
-    /// <summary>Of several active ones, the one added first counts.</summary>
+    /// <summary>Adds a rule for a page. If several are active, the one that was added first counts.</summary>
     public static void AddRule<T>(IBasePageOpenRule rule) where T : BasePage => RulesOf(typeof(T)).Add(rule);
     public static void RemoveRule<T>(IBasePageOpenRule rule) where T : BasePage => RulesOf(typeof(T)).Remove(rule);
 
-    /// <summary>Dives into the house while the curtain falls.</summary>
+    /// <summary>Covers the screen with a curtain while the camera zooms into the house.</summary>
     public static Task FadeInBeforeStory()
     {
         Sounds.Home.location_move.PlaySound();
@@ -65,7 +66,7 @@ public static class TransitionManager
 
     private static void OpenBehindFade(ViewParam param, Action<ViewParam?> open)
     {
-        // The change under way may have a curtain of its own coming.
+        // The change of pages that is under way may be about to show a curtain of its own.
         if (BasePage.OpenInProgress)
         {
             param.Dropped.Raise();

@@ -4,17 +4,17 @@ using Lumora.Meta;
 
 namespace Lumora;
 
-/// <summary>Pays the levels that the player's likes have reached, and tells the game when she has taken them.</summary>
+/// <summary>Pays the rewards of the levels that the player's likes have reached, and announces a new level when they are claimed.</summary>
 public static class LevelManager
 {
-    /// <summary>The new level is paid and stored; its popup is about to open.</summary>
+    /// <summary>Raised when a new level has been paid and stored, and before its popup opens.</summary>
     public static event Action? LevelRewardAdded;
-    /// <summary>When the new level is stored and its rewards have been claimed.</summary>
+    /// <summary>Raised when the player has claimed the rewards of a new level.</summary>
     public static event Action? LevelChanged;
 
     public static bool IsUpdateRequired => !ConstantsConfig.IsMergelessFlow && PlayerDataManager.Level < PlayerDataManager.CalculateCurrentLevel();
 
-    /// <summary>Done when the popup is gone.</summary>
+    /// <summary>Pays all levels that have been reached, shows the popup, and returns when it has closed.</summary>
     public static Task ShowLevelUp()
     {
         DataFolder.WriteTogether();
@@ -25,14 +25,14 @@ public static class LevelManager
         PlayerDataManager.SetLevel(reached);
         LevelRewardAdded.Raise();
 
-        // Features, looks and badges wait for the claim, also when there is no button to make it with.
+        // Features, looks and badges wait for the claim. If the popup cannot open, there is no button for it, and the level counts as claimed.
         var param = new LevelUpPopup.LevelUpPopupParam { Level = reached, Reward = reward };
         param.Rejected += OnClaimRewards;
         param.Dropped += OnClaimRewards;
         return PopupAsyncManager.OpenAndWaitClose<LevelUpPopup>(param);
     }
 
-    /// <summary>For the popup's button.</summary>
+    /// <summary>Lets the counter catch up and announces the new level. The popup's button calls it.</summary>
     public static void OnClaimRewards()
     {
         MainTopBar.CatchUp(Currency.Likes);

@@ -8,10 +8,10 @@ using Lumora.Story;
 
 namespace Lumora;
 
-/// <summary>Buys and runs the missions that take the place of free choice outside the default flow.</summary>
+/// <summary>Buys and starts missions, which replace the free choice of stories and rooms outside the default flow.</summary>
 public static class MissionsManager
 {
-    /// <summary>Without a price: for the flow without a board.</summary>
+    /// <summary>Starts the current mission without payment. It serves the flow without a board.</summary>
     public static void RunNextMission()
     {
         if (MissionsDataManager.GetCurrentMission() is not { } mission)
@@ -42,7 +42,7 @@ public static class MissionsManager
         }
     }
 
-    /// <summary>Whether it is bought now. A player who is short of the price pays nothing.</summary>
+    /// <summary>Buys the mission and returns whether it is bought now. Nothing is spent if the player cannot pay the whole price.</summary>
     public static bool TryBuyMission(BaseMissionData mission)
     {
         if (mission.IsPurchased)
@@ -75,12 +75,12 @@ public static class MissionsManager
 
     private static async Task RunRoomTask(BaseMissionData mission)
     {
-        // From the board the house is not there, and the page would bring it at the room that is being worked on.
+        // Coming from the board, the house is not loaded, and the page would load it at the room that is being furnished.
         if (!HouseManager.IsLoaded && mission.MissionRoom != RoomManager.CurrentRoom)
             await HouseManager.LoadBehindCurtain();
         if (HouseManager.IsLoaded && HouseManager.CurrentRoom != mission.MissionRoom)
             await HouseManager.DoMoveTo(mission.MissionRoom, -1, withGirl: false);
-        // Home shows how far a room is that is on its way. The room page would only lead back there.
+        // The main page shows the progress of a room that is still being downloaded. The room's page would only lead back there.
         if (await HouseManager.IsDownloaded(mission.MissionRoom))
             PageManager.Open<RoomPage>(new RoomPage.RoomPageParams { TaskToCompleteId = mission.MissionDataId, SwitchToEditOnBuy = false });
         else

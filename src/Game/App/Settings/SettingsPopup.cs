@@ -4,7 +4,8 @@ using Lumora.Story;
 
 namespace Lumora;
 
-/// <summary>The player's switches, the ways to support and to the game's social pages, and the way out of a story.</summary>
+/// <summary>The settings: switches for sound, music, vibration and reminders, links to support and social pages, and the way out of a
+/// story.</summary>
 public sealed class SettingsPopup : Popup
 {
     private const float IconGap = 0.5f;
@@ -12,9 +13,9 @@ public sealed class SettingsPopup : Popup
     [Stored] private AnimatedToggle _toggleSound = null!, _toggleMusic = null!, _toggleVibration = null!;
     [Stored] private BaseButton _buttonNotifications = null!, _buttonSupport = null!, _changeNameButton = null!, _buttonInfo = null!;
     [Stored] private SceneObject _containerNotificationsIndicator = null!;
-    /// <summary>Empty while they are switched off.</summary>
+    /// <summary>The socket of the indicator for reminders. The indicator is missing from it while they are switched off.</summary>
     [Stored] private SceneObject _notificationsSocket = null!;
-    /// <summary>Says that this system shows none.</summary>
+    /// <summary>The sign that this system cannot show reminders.</summary>
     [Stored] private SceneObject _notificationsLack = null!;
     [Stored] private Text _textNotifications = null!, _textSupport = null!, _versionLabel = null!;
     [Stored] private Image _iconNotifications = null!, _iconSupport = null!;
@@ -69,7 +70,7 @@ public sealed class SettingsPopup : Popup
         base.OnCloseComplete();
     }
 
-    // The choice travels with the save, so a system without reminders leaves it as it is.
+    // The setting is part of the save, which may go to another device, so a system without reminders does not change it.
     private void SwitchNotifications()
     {
         var isSupported = Device.Notifications.IsSupported;
@@ -84,7 +85,7 @@ public sealed class SettingsPopup : Popup
         _notificationsLack.SetActive(!isSupported);
     }
 
-    /// <summary>Icon and label stand in the button's middle together, however long the word is.</summary>
+    /// <summary>Centres icon and label together in the button, however long the text is.</summary>
     private static void ArrangeButtonLabel(Image icon, Text label)
     {
         label.Rebuild();

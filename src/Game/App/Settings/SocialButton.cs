@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora;
 
-/// <summary>Opens one of the game's pages in the browser, and pays when the player comes back.</summary>
+/// <summary>Opens one of the game's social pages in the browser, and pays a reward when the player comes back.</summary>
 public sealed class SocialButton : NiceUiButton
 {
     private const int Particles = 7;
@@ -33,7 +33,7 @@ public sealed class SocialButton : NiceUiButton
     {
         if (Series.Link is not { } link || !Device.OpenAddress(link))
             return;
-        // However often she taps before the browser comes up, it is one visit.
+        // Several taps before the browser opens count as one visit.
         ForgetVisit();
         MainThreadHelper.ApplicationFocusChanged += OnFocusChanged;
     }

@@ -2,10 +2,10 @@ using Lumora.Data;
 
 namespace Lumora;
 
-/// <summary>Sound and music follow the player's switches.</summary>
+/// <summary>Applies the player's settings for sound and music.</summary>
 public static class SoundSettings
 {
-    /// <summary>One of the steps right after the first scene.</summary>
+    /// <summary>Begins to follow the settings. It is called right after the first scene has loaded.</summary>
     public static void Init()
     {
         SettingsDataManager.SoundChanged += SoundManager.SetSound;
@@ -13,7 +13,8 @@ public static class SoundSettings
         Apply();
     }
 
-    /// <summary>Without a fade: who has switched them off hears nothing of the start either, nor while another program uses her switches' file.</summary>
+    /// <summary>Applies the settings at once, without a fade. Everything stays silent while the settings' file cannot be read, because the player may
+    /// have switched the sound off.</summary>
     public static void Apply()
     {
         var isKnown = DataFolder.CanRead(static file => file == SettingsDataManager.Instance.RelativeFilePath);

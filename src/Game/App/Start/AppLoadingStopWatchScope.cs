@@ -5,7 +5,8 @@ namespace Lumora;
 
 #pragma warning disable RS0030 // The clocks of the game stand still inside a frame.
 
-/// <summary>For hunting slow steps of the start: logs the seconds of a <c>using</c> block, and those since the first such block.</summary>
+/// <summary>Logs how many seconds a <c>using</c> block took, and how many have passed since the first such block. It helps to find slow steps of the
+/// start.</summary>
 public sealed class AppLoadingStopWatchScope(string tag) : IDisposable
 {
     private static Stopwatch? _stopwatch;

@@ -10,10 +10,8 @@ using Velmoran.AssetManagement;
 
 namespace Lumora;
 
-/// <summary>
-/// Brings the game up, step by step, and opens the main page. A step that fails is told, and leaves the player here, where the
-/// support button still answers. It comes and goes without an animation: nothing else is there yet.
-/// </summary>
+/// <summary>Loads the game step by step and opens the main page. If a step fails, the player is told and stays on this page, where the support button
+/// still works. The page opens and closes without an animation, because nothing else is there yet.</summary>
 public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 {
     public const string AppInitedStepsKey = "AnalyticsAppInitedStepsKey";
@@ -28,14 +26,14 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
     [Stored] private BaseButton _buttonSupport = null!;
     [Stored] private Text _tipsText = null!;
 
-    /// <summary>Once a run: the main page has been asked to open.</summary>
+    /// <summary>Raised once in each run, when the main page has been asked to open.</summary>
     public static event Action? Loaded;
-    /// <summary>Once a run: content can be loaded by address from here on.</summary>
+    /// <summary>Raised once in each run, when content can be loaded by address.</summary>
     public static event Action? AssetsInited;
 
     public static void OnAssetsInited() => AssetsInited.Raise();
 
-    /// <summary>The start ends here.</summary>
+    /// <summary>Tells the player that the game could not start.</summary>
     public static Task Tell(Exception failure) => SaveNotice.Ask(new()
     {
         Title = TextLocalization.GetTranslations("StartNotice/Title"),
@@ -100,19 +98,19 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         TutorialStep(2, "pellkit_initialized");
         await Unblocked(DataFolderCheck.Run);
         MigrationManager.Migrate();
-        // The funnel's numbers are older than this order, and reports are read by them.
+        // The steps are numbered in an older order, by which the reports are read.
         TutorialStep(4, "migrated");
         if (!_isIntroCompleted)
             Preferences.SetInt(AppInitedStepsKey, 1);
         NewcomerStep("tech_loaded");
 
-        // Loading does not wait for the login. Begun this early, it can find a better cloud save before the game is entered.
+        // Loading does not wait for the login. It begins this early so that a better save in the cloud is found before the game is entered.
         Log.Info($"[LOADING PAGE] CURRENT SERVER URI : {ConstantsConfig.ServerUri}");
         BackendManager.AuthAsync(ConstantsConfig.ServerUri, ConstantsConfig.ServerKey).Forget();
 
         await InitializeAssets();
         TutorialStep(3, "assets_initialized");
-        // The board's page comes before the managers: its mechanics must hear of the events that those start.
+        // The board's page is loaded before the managers start, because its mechanics must hear the events that they raise.
         await Task.WhenAll(
             _progressBarFadeGroup.Fade(1, 0.3f, FadeElements.All).Ended(Alive),
             ConstantsConfig.IsMergelessFlow ? Task.CompletedTask : PageManager.LoadAllAsync(static page => page == typeof(MergePage)),
@@ -134,7 +132,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         if (_progressBar.Value < 1)
             Report(1);
 
-        // What comes first is made, and its pictures are drawn, while the curtain falls.
+        // The first view is loaded, and its pictures are drawn, while the curtain covers the screen.
         await Task.WhenAll(LowerCurtain(showHouse), Opening.Next is { } story ? story.ReadAhead() : LoadAsync<MainPage>());
         NotificationManager.Init();
         TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams { Open = static () => Log.Info(MainPageLine), Opened = static () => Log.Info(EndLine) });
@@ -145,7 +143,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
 
     private static async Task WarmUp()
     {
-        // A film would stutter.
+        // This work would make the films of the opening stutter.
         if (TutorialController.IsInOpening)
             await Wait.Until(IsOpened<MainPage>, Game.Running);
         if (!ConstantsConfig.IsMergelessFlow)
@@ -154,7 +152,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
             HomePreloader.WarmUp().Forget();
     }
 
-    /// <summary>For questions that loading waits for.</summary>
+    /// <summary>Asks the player something while loading waits, with input unblocked.</summary>
     private static async Task Unblocked(Func<Task> question)
     {
         BlockerManager.Hide();
@@ -168,8 +166,8 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         showHouse();
     }
 
-    // Behind this page nobody sees the house. A frame that drew it would wait for its pictures: half a second for each that comes
-    // while the heroine's clothes load, and then the curtain's.
+    // Hides the house, which this page covers. Drawing it would take half a second for each picture that loads with Nola's clothes, and delay the
+    // curtain as well.
     private static Action HideHouse()
     {
         var camera = CameraManager.GetCamera(LayerHelper.Interactive, useObjectLayer: true)!;
@@ -190,13 +188,13 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
             }
             catch (LowStorageFreeSpaceException)
             {
-                // The player has been asked to make room.
+                // The player has already been asked to free space.
                 await Wait.NextFrame(Game.Running);
             }
         }
     }
 
-    // Loading waits for none of it.
+    // Starts background downloads, for which loading does not wait.
     private static void StartBackgroundWork()
     {
         var downloader = Assets.DownloadManager.BackgroundContentDownloader;
@@ -204,7 +202,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         downloader.Download().Forget();
     }
 
-    /// <summary>Only until one start has come as far as the migration.</summary>
+    /// <summary>Reports a step of the start, until one start has come as far as the migration.</summary>
     private static void TutorialStep(int index, string stepName)
     {
         if (!_isIntroCompleted)

@@ -4,7 +4,7 @@ namespace Lumora;
 
 public static class LoadingTips
 {
-    /// <summary>A random one. Without a text for it the line is hidden.</summary>
+    /// <summary>Shows a random tip, or hides the line if the tip has no text.</summary>
     public static void ShowTip(this Text line)
     {
         var tip = TipsConfig.GetTipKey() is { } key ? TextLocalization.GetTranslations(key) : null;

@@ -4,12 +4,12 @@ using Lumora.Online;
 
 namespace Lumora;
 
-/// <summary>Takes the language from the publisher's SDK and lays its remote configuration over the shipped settings.</summary>
+/// <summary>Takes the language and the remote configuration from the publisher's SDK, and applies the latter to the shipped settings.</summary>
 public static class RemoteController
 {
     public const bool Enabled = true;
 
-    /// <summary>A configuration has been applied in this run.</summary>
+    /// <summary>Whether a remote configuration has been applied in this run.</summary>
     public static bool Initialized { get; private set; }
 
     public static async Task Init()
@@ -24,7 +24,7 @@ public static class RemoteController
         Initialized = true;
     }
 
-    /// <summary>Each field overwrites the settings class of its name. One that the game has no class for is passed over.</summary>
+    /// <summary>Overwrites the settings class that has the name of each field. Fields without such a class are ignored.</summary>
     private static void Fetch(PellkitGameConfig config)
     {
         var classes = typeof(JsonConfigAsset).Assembly.GetTypes().Where(static t => t.IsSubclassOf(typeof(JsonConfigAsset))).ToLookup(static t => t.Name);
@@ -36,7 +36,7 @@ public static class RemoteController
         }
     }
 
-    // One slip of whoever wrote the configuration must not keep every player on the loading page.
+    // A mistake in the remote configuration must not keep players on the loading page.
     private static void Apply(JsonConfigAsset asset, string name, string? json)
     {
         try

@@ -3,24 +3,25 @@ using Lumora.Online;
 
 namespace Lumora;
 
-/// <summary>The first picture. Behind it the game's real scene and the loading page come up; then it fades and goes.</summary>
+/// <summary>The first scene, a picture behind which the main scene and the loading page load. Then it fades and is unloaded.</summary>
 public sealed class SplashScreen : Component
 {
     public const string Address = "Scenes/Splash", MainScene = "Scenes/Main";
 
     private const float FadeTime = 0.3f;
 
-    /// <summary>A plain one above all others: each layer of the UI takes a single camera, and those come with the main scene.</summary>
+    /// <summary>A plain camera above all others. It is none of the UI's, because each layer takes a single one, and those come with the main
+    /// scene.</summary>
     [Stored] private Camera _camera = null!;
     [Stored] private SpriteRenderer _logo = null!;
-    /// <summary>The pictures below it fade with it.</summary>
+    /// <summary>The background of the splash. The pictures below it in the tree fade with it.</summary>
     [Stored] private SpriteRenderer _background = null!;
 
     private IEnumerable<SpriteRenderer> Pictures => _background.AllBelow<SpriteRenderer>().Append(_logo);
 
     protected override void OnWake()
     {
-        // Side by side, in place of one after another in the first frame.
+        // The pictures are drawn at the same time instead of one after another in the first frame.
         foreach (var picture in Pictures)
             picture.Sprite?.Prepare();
         SplashSpritesStorage.DefaultSprite?.PrepareForGood();
@@ -39,12 +40,12 @@ public sealed class SplashScreen : Component
 
     private async Task Run()
     {
-        // The window shows the launch picture meanwhile, and the pictures here are drawn on other threads.
+        // Meanwhile the window shows the launch picture, and this scene's pictures are drawn on other threads.
         Analytics.Init();
-        // Active first: what is taken from a pool belongs to the active scene, and this one is about to go.
+        // The main scene is activated first, because objects from a pool go into the active scene, and this one is about to be unloaded.
         Scene.Load(MainScene, activate: true);
         await Page.OpenAsync<LoadingPage>();
-        // The first frame that is drawn is long enough to swallow a whole fade: it comes before this one, and before the curtain's.
+        // The first frame takes longer than a whole fade, so it is drawn before this fade and that of the curtain begin.
         await Wait.NextFrame(Alive);
         Screen.EndLaunchPicture();
         await Wait.Frames(2, Alive);

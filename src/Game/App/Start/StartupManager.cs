@@ -12,7 +12,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>Brings the managers up, once a run, and has them read their settings anew when those change during play.</summary>
+/// <summary>Starts the managers, once in each run, and has them read their settings again when those change during play.</summary>
 public static class StartupManager
 {
     private static readonly HashSet<LiveEvent> StartedEvents = [];
@@ -21,13 +21,11 @@ public static class StartupManager
 
     public static event Action? Inited;
 
-    /// <summary>Every initialiser has returned.</summary>
+    /// <summary>Whether all managers have started.</summary>
     public static bool IsInitedOnce { get; private set; }
 
-    /// <summary>
-    /// Each may lean on those above it, so a new manager takes its own row, never the end. None waits for anything but
-    /// its own record.
-    /// </summary>
+    /// <summary>The managers in the order in which they start. Each may depend on those above it, so a new one takes the row where it belongs. None
+    /// waits for anything but its own record.</summary>
     private static Action[] Initialisers =>
     [
         PellkitAdsService.Init,
@@ -83,10 +81,10 @@ public static class StartupManager
         PlayerTagsDataManager.Init,
     ];
 
-    /// <summary>After every later remote configuration, in this order.</summary>
+    /// <summary>The steps that run, in this order, after each later remote configuration.</summary>
     private static Action[] Reloads =>
     [
-        PurchaseManager.Init, // whose products are new objects now
+        PurchaseManager.Init, // its products are new objects after a configuration
         RoomManager.Reload,
         FeaturesUnlockDataManager.Init,
         TriggerActionsDataManager.Init,
@@ -99,12 +97,11 @@ public static class StartupManager
         NoAdsManager.Reload,
         FreePacksManager.Reload,
         GameConfig.Init, // token replacements
-        BoardMigration.RunAfterRemoteUpdate, // the boxes of the main board's locked areas
+        BoardMigration.RunAfterRemoteUpdate, // the boxes over the main board's locked areas
     ];
 
-    /// <summary>
-    /// An initialiser that fails ends the start-up there, and its error goes to the caller: what leans on it would spoil her game.
-    /// </summary>
+    /// <summary>Starts the managers. If one fails, the start ends there and the error goes to the caller, because managers that depend on it could
+    /// damage the save.</summary>
     public static void InitOnLoad()
     {
         if (IsInitedOnce)
@@ -113,7 +110,7 @@ public static class StartupManager
         Run(Initialisers);
         foreach (var container in GameService.GetAllContainers())
             container.InitOnStartup();
-        // What was paid for waits for a start in which everybody listens.
+        // Purchases that are still owed wait for a start in which every manager listens.
         if (!_isAnyClosed)
             Run([PurchaseManager.DeliverLeftovers]);
         MainTopBar.ApplyInstantly();
@@ -121,7 +118,8 @@ public static class StartupManager
         Inited.Raise();
     }
 
-    /// <summary>For an event or an offer, on which nothing else leans. One that fails is logged, and stays closed in this run.</summary>
+    /// <summary>Wraps the start of an event or offer on which no other manager depends. If it fails, the error is logged and the feature stays closed
+    /// in this run.</summary>
     private static Action Alone(Action init, string? feature = null) => () =>
     {
         try
@@ -137,7 +135,7 @@ public static class StartupManager
         }
     };
 
-    /// <summary>For one that others lean on. The rest needs no row of its own.</summary>
+    /// <summary>Starts an event on which other managers depend. The other events need no row of their own.</summary>
     private static void Event<T>() where T : LiveEvent => Start(LiveEvent.All.OfType<T>().Single());
 
     private static void OtherEvents()

@@ -6,17 +6,15 @@ using Lumora.Shop;
 
 namespace Lumora;
 
-/// <summary>
-/// The counters and buttons above the pages. Each page says which of them show; they come along to the layer of
-/// whatever opens above it.
-/// </summary>
+/// <summary>The counters and buttons above the pages. Each page chooses which of them show, and they move along to the layer of whatever opens above
+/// it.</summary>
 public sealed class MainTopBar : Component
 {
     private const float CountTime = 0.8f;
 
-    /// <summary>Each of a class and a currency of its own.</summary>
+    /// <summary>All counters of the bar. No two have the same class or currency.</summary>
     [Stored] private BaseTopBar[] _bars = [];
-    /// <summary>Shares its place with the shop button.</summary>
+    /// <summary>The settings button, which shares its place with the shop button.</summary>
     [Stored] private TopBarSettingButton _settingButton = null!;
     [Stored] private TopBarShopButton _shopButton = null!;
     [Stored] private TopBarOfferList _offersList = null!;
@@ -24,7 +22,7 @@ public sealed class MainTopBar : Component
     private Dictionary<Type, BaseTopBar> _barTypeDictionary = [];
     private Dictionary<Currency, BaseTopBar> _barCurrencyDictionary = [];
 
-    /// <summary>None while the game loads.</summary>
+    /// <summary>The top bar, or null while the game loads.</summary>
     public static MainTopBar? Instance { get; private set; }
 
     public static BucksBar BucksBar => GetBar<BucksBar>();
@@ -40,7 +38,7 @@ public sealed class MainTopBar : Component
 
     private static BaseTopBar[] Bars => Instance?._bars ?? [];
 
-    /// <summary>Switches off what the game's flow does not have.</summary>
+    /// <summary>Switches off the counters and buttons that the game's flow does not have.</summary>
     public static void Init()
     {
         foreach (var bar in Bars)
@@ -49,14 +47,15 @@ public sealed class MainTopBar : Component
         Instance?._offersList.Object.SetActive(!ConstantsConfig.IsMergelessFlow);
     }
 
-    /// <summary>None for a currency without a counter, and while the game loads. The pass's points have theirs in the order strip.</summary>
+    /// <summary>Returns the counter of a currency, or null if it has none or the game is loading. The counter of the Lantern Club's points stands in
+    /// the order strip.</summary>
     public static BaseTopBar? Get(Currency currency) => currency == Currency.BPPoint
         ? GameService.MainGameContainer.GameController?.GetMechanics<TasksMechanics>()?.GetBattlePassBar()
         : Instance?._barCurrencyDictionary.GetValueOrDefault(currency);
 
     public static T GetBar<T>() where T : BaseTopBar => (T)Instance!._barTypeDictionary[typeof(T)];
 
-    /// <summary>For popups that change the bar and put it back afterwards.</summary>
+    /// <summary>Returns the currencies that the bar shows now. Popups that change the bar use it to restore it afterwards.</summary>
     public static Currency[] GetShowedCurrencies() => [.. Bars.Where(static bar => bar.IsShowed).Select(static bar => bar.Currency)];
 
     public static void ApplyInstantly()
@@ -65,7 +64,7 @@ public sealed class MainTopBar : Component
             bar.ApplyInstantly();
     }
 
-    /// <summary>Tells the currency's counter, if it has one, that the balance has changed.</summary>
+    /// <summary>Lets the currency's counter, if it has one, follow a change of the balance.</summary>
     public static void CatchUp(Currency currency, CurrencyBarUpdateType updateType = CurrencyBarUpdateType.Apply)
     {
         if (updateType == CurrencyBarUpdateType.None || Get(currency) is not { } bar)
@@ -76,7 +75,7 @@ public sealed class MainTopBar : Component
             bar.Apply(CountTime, 0, undo: updateType == CurrencyBarUpdateType.ApplyUndo).Forget();
     }
 
-    /// <summary>For views: moves the bar, if there is one, and waits for nobody.</summary>
+    /// <summary>Moves the bar to a layer without waiting for the animation. It does nothing while there is no bar.</summary>
     public static void MoveTo(int layer) => Instance?.ChangeLayer(layer).Forget();
 
     public Task DoShow(int layer = LayerHelper.Page, MainTopBarSettings? settings = null, bool showShop = false, bool showOffer = false)
@@ -85,7 +84,8 @@ public sealed class MainTopBar : Component
         return DoShow(layer, settings.ShowSettingsButton, showShop, showOffer, settings.Currencies);
     }
 
-    /// <summary>Shows these and hides all else; a single counter stands in the middle. Asked for both buttons, the shop gets the place once it is open.</summary>
+    /// <summary>Shows the given counters and buttons and hides all others. A counter that shows alone stands in the middle. If both buttons are
+    /// wanted, the shop's takes the place as soon as the shop is unlocked.</summary>
     public Task DoShow(int layer, bool showSettings, bool showShop, bool showOffer, params Currency[] currencies)
     {
         var isAlone = currencies.Length == 1 && !showSettings && !showShop && !showOffer;
@@ -101,10 +101,10 @@ public sealed class MainTopBar : Component
         return Task.WhenAll(moves);
     }
 
-    /// <summary>The shop button stays as it is.</summary>
+    /// <summary>Hides everything in the bar but the shop button.</summary>
     public Task DoHide() => Task.WhenAll([.. _bars.Select(static bar => bar.DoHide()), _offersList.DoHide(), _settingButton.DoHide()]);
 
-    /// <param name="delay">Seconds.</param>
+    /// <param name="delay">How long the move waits, in seconds.</param>
     public Task ChangeLayer(int layer, float delay = 0) =>
         Task.WhenAll([.. _bars.Select(bar => bar.ChangeLayer(layer, delay)), _settingButton.ChangeLayer(layer, delay), _shopButton.ChangeLayer(layer, delay)]);
 
@@ -117,7 +117,7 @@ public sealed class MainTopBar : Component
         _offersList.Hide();
     }
 
-    /// <summary>For the shop, until the next popup has closed.</summary>
+    /// <summary>Hides the plus on each counter until the next popup has closed. The shop calls it.</summary>
     public void HidePluses()
     {
         foreach (var plus in AllBelow<TopBarPlus>())

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>What the top bar shows above the main page.</summary>
+/// <summary>The counters and buttons that the top bar shows above a page.</summary>
 public sealed class MainTopBarSettings
 {
     public static MainTopBarSettings Default => new() { Currencies = [Currency.Likes, Currency.Bucks, Currency.Gems, Currency.Stars] };

@@ -3,40 +3,40 @@ using Lumora.Shop;
 
 namespace Lumora;
 
-/// <summary>
-/// At home the offers stand beside the rooms bar. Over a board they never cover a neighbour: where there is wall above
-/// the heads or beside the board, they hang there on their sign, and else as a ticket behind the beginning of the order strip.
-/// </summary>
+/// <summary>Places the offers of the top bar. On the main page they stand beside the bar of rooms. Above a board they must not cover a customer: they
+/// hang as a sign where there is enough wall above the heads or beside the board, and otherwise as a ticket at the beginning of the order
+/// strip.</summary>
 public sealed class OfferListPlace : SafeAreaFit
 {
     private enum Look { AtHome, Sign, Ticket }
 
-    /// <summary>What the sign needs above the heads, and beside the board.</summary>
+    /// <summary>The free height above the customers' heads and the free width beside the board that the sign needs, in units of the world.</summary>
     private const float WallAbove = 3.4f, WallBeside = 2.4f;
-    /// <summary>In the stage: the top of the heads but for a high hat, where the wall below the counter begins to show, and half the board.</summary>
+    /// <summary>Measures of the stage: the top of the customers' heads without high hats, the height below the counter at which the wall shows, and
+    /// half the board's width.</summary>
     private const float Heads = 13.3f, Counter = 5.8f, HalfBoard = 7.51f;
     private const float AwningHeight = 1.68f, SignY = 2.3f;
-    /// <summary>From the right edge of the screen to the middle.</summary>
+    /// <summary>The distance from the right edge of the screen to the middle of the sign.</summary>
     private const float SignX = 1.2f;
-    /// <summary>From the left edge, or the post, and from the top.</summary>
+    /// <summary>The distances of the ticket from the left edge of the screen, or from the post, and from the top.</summary>
     private const float TicketX = 0.95f, TicketY = 2.06f;
-    /// <summary>Before the awning, behind everybody at the counter, and not yet behind the board's masks.</summary>
+    /// <summary>The ticket's depth: in front of the awning, behind the customers, and not so far back that the board's masks hide it.</summary>
     private const float BehindNeighbours = 0.92f;
 
-    /// <summary>The middle of the list's upper edge.</summary>
+    /// <summary>The place of the list's upper edge, at its middle, on the main page.</summary>
     [Stored] private Vector2 _atHome;
     [Stored] private float _homeScale, _signScale;
-    /// <summary>What the list hangs on over a board.</summary>
+    /// <summary>The objects on which the list hangs above a board: a sign where there is room for it, or a ticket.</summary>
     [Stored] private SceneObject _sign = null!, _ticket = null!;
-    /// <summary>The dots below the offers. On a ticket they stand higher.</summary>
+    /// <summary>The dots below the offers. They stand higher on a ticket.</summary>
     [Stored] private Transform _dots = null!;
     [Stored] private float _dotsOnTicket;
     [Stored] private BoxCollider2D _touch = null!;
     [Stored] private Transform _slider = null!, _bank = null!;
 
-    /// <summary>From the list to the bank, which waits beyond the nearer edge of the screen.</summary>
+    /// <summary>The distance from the list to the piggy bank, which waits beyond the nearer edge of the screen.</summary>
     private const float WayToBank = 16;
-    /// <summary>In the ticket's place the bank is as wide as that, and hangs a little lower, or it would cover a counter.</summary>
+    /// <summary>The bank's scale and its drop below the ticket, when it takes the ticket's place. At full size it would cover a counter.</summary>
     private const float BankOnTicket = 0.64f, BankBelowTicket = 0.3f;
 
     private bool _isOverBoard;
@@ -75,7 +75,7 @@ public sealed class OfferListPlace : SafeAreaFit
         Transform.LocalPosition = new(place, Transform.LocalPosition.Z);
         Transform.Position = Transform.Position with { Z = IsTicket ? BehindNeighbours : Transform.Parent!.Position.Z };
         Transform.SetLocalScaleXY(scale);
-        // The list hangs by its upper edge, the ticket by its middle.
+        // The list hangs by its upper edge, and the ticket by its middle.
         _slider.SetLocalPositionY(IsTicket ? -_touch.Transform.LocalPosition.Y : 0);
         _bank.SetLocalPositionX(IsTicket ? -WayToBank : WayToBank);
         _bank.SetLocalPositionY(_touch.Transform.LocalPosition.Y - (IsTicket ? BankBelowTicket : 0));
@@ -86,7 +86,7 @@ public sealed class OfferListPlace : SafeAreaFit
 
     protected override void OnLateUpdate()
     {
-        // The strip makes room for the post.
+        // The ticket moves sideways with the order strip, which makes room for the post.
         if (!IsTicket || GameService.CurrentGameContainer.GameController is not { } board || board == null)
             return;
         var x = _ticketX + board.GetMechanics<TasksMechanics>()!.TaskList.LocalPosition.X;

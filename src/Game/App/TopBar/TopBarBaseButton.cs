@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>A button at the right end of the top bar. None shows before the opening story is over.</summary>
+/// <summary>A button at the right end of the top bar. It does not show before the opening story is over.</summary>
 public abstract class TopBarBaseButton : Component
 {
     [Stored] private BaseUiAnimation _animation = null!;

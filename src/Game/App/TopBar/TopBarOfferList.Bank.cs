@@ -3,18 +3,19 @@ using Lumora.Shop;
 
 namespace Lumora;
 
-// Over a board the strip slides to the bank whenever that has news, and back again.
+// Above a board, the list of offers slides to the piggy bank whenever its amount changes, and back again.
 public sealed partial class TopBarOfferList
 {
     private const float SlideTime = 0.3f, StayTime = 1;
 
-    /// <summary>The bank's place beside the list.</summary>
+    /// <summary>The place of the piggy bank beside the list.</summary>
     [Stored] private Transform _offerContainer = null!;
 
-    /// <summary>The showing in which a slide runs. One that has ended stands in the way of no new slide.</summary>
+    /// <summary>The showing of the list in which a slide to the bank runs. It keeps a second slide from starting in the same showing, but not in a
+    /// later one.</summary>
     private CancellationTokenSource? _slidingIn;
 
-    /// <summary>None between two slides.</summary>
+    /// <summary>The piggy bank's button, or null when no slide to it runs.</summary>
     public PiggyBankButton? PiggyBankButton { get; private set; }
 
     private void ListenToBank()
@@ -40,7 +41,7 @@ public sealed partial class TopBarOfferList
             SlideToBank(beforeValue).Forget();
     }
 
-    /// <summary>News that come meanwhile start no second slide: the button hears them itself.</summary>
+    /// <summary>Slides to the piggy bank and back. Changes during a slide start no second one, because the button itself listens for them.</summary>
     private async Task SlideToBank(int beforeValue)
     {
         if (BasePage.TopPage is not MergePage || _cancellationTokenSource is not { } showing || _slidingIn == showing)
@@ -59,7 +60,7 @@ public sealed partial class TopBarOfferList
 
     private async Task Slide(int beforeValue, CancellationToken token)
     {
-        // The frame of a delivery has enough to do.
+        // Waits a frame, because a delivery already takes much of this one.
         await Wait.NextFrame(token);
         var button = await AddressableRecycler.Get<PiggyBankButton>(nameof(PiggyBankButton));
         if (button == null || token.IsCancellationRequested)

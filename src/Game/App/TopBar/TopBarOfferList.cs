@@ -3,16 +3,17 @@ using Lumora.Shop;
 
 namespace Lumora;
 
-/// <summary>The buttons of the current board's offers, one in sight at a time. They stand in the order in which their pictures arrive.</summary>
+/// <summary>The buttons of the current board's offers, of which one is visible at a time. They stand in the order in which their pictures have
+/// loaded.</summary>
 public sealed partial class TopBarOfferList : Component
 {
-    /// <summary>At x = 0 the list is in sight.</summary>
+    /// <summary>Holds the offers and the piggy bank. At x = 0 the offers are visible.</summary>
     [Stored] private Transform _container = null!;
     [Stored] private HorizontalSnappedListView _offersList = null!;
     [Stored] private BaseUiAnimation _offersDotsAnimation = null!;
     [Stored] private OfferListPlace _place = null!;
 
-    /// <summary>Of this showing. None while the list is hidden.</summary>
+    /// <summary>Cancelled when the present showing ends. It is null while the list is hidden.</summary>
     private CancellationTokenSource? _cancellationTokenSource;
 
     public IEnumerable<SpecialOfferButton> Buttons => _offersList.Items.OfType<SpecialOfferButton>();
@@ -26,7 +27,7 @@ public sealed partial class TopBarOfferList : Component
         ListenToBank();
     }
 
-    /// <summary>Makes the buttons anew. Nobody waits for a picture that has to be downloaded.</summary>
+    /// <summary>Shows the list with new buttons. Each is added when its picture has loaded, and the task does not wait for that.</summary>
     public async Task DoShow()
     {
         EndShowing();
@@ -48,7 +49,7 @@ public sealed partial class TopBarOfferList : Component
     public async Task DoHide()
     {
         EndShowing();
-        // A button that is leaving already takes itself out of the list when its hiding is replaced.
+        // A button that is being removed already leaves the list by itself when this hiding replaces its own.
         await Task.WhenAll([.. Buttons.ToArray().Select(static button => button.DoHide()), _offersDotsAnimation.DoHide(0), DropBankButton(animated: true)]);
         if (this != null && _cancellationTokenSource is null)
             _offersList.Object.SetActive(false);
@@ -92,7 +93,7 @@ public sealed partial class TopBarOfferList : Component
 
     private async Task LoadButton(OfferProduct product, CancellationToken token)
     {
-        // A special offer is announced before it stands in the list of the live ones.
+        // A special offer raises its event before it is listed among the available ones.
         await Wait.NextFrame(token);
         SceneObject badge;
         try
@@ -123,7 +124,7 @@ public sealed partial class TopBarOfferList : Component
             LoadButton(product, showing.Token).Forget();
     }
 
-    /// <summary>Or its time is over.</summary>
+    /// <summary>Removes the button of an offer that was bought or has expired.</summary>
     private async void OnProductPurchased(OfferProduct product)
     {
         if (ButtonOf(product) is not { } button)

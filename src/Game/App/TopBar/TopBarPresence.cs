@@ -1,13 +1,11 @@
 namespace Lumora;
 
-/// <summary>
-/// How a counter or button of the top bar comes, goes and changes its layer. The flag changes before anything moves,
-/// and of calls that overlap the last one decides.
-/// </summary>
+/// <summary>Shows, hides and moves a counter or button of the top bar. <see cref="IsShown"/> changes before anything moves, and if calls overlap, the
+/// last one decides.</summary>
 internal sealed class TopBarPresence(Component owner, BaseUiAnimation animation, Action<bool> changed)
 {
     private int _turn;
-    /// <summary>It counts as shown, but is not, or not for long: it waits for its delay or leaves its old layer.</summary>
+    /// <summary>Whether the object counts as shown but is not visible, because it waits for its delay or leaves its old layer.</summary>
     private bool _isAway;
 
     public bool IsShown { get; private set; } = true;
@@ -36,7 +34,7 @@ internal sealed class TopBarPresence(Component owner, BaseUiAnimation animation,
         animation.Hide();
     }
 
-    /// <summary>A hidden one stays where it is: showing it says where.</summary>
+    /// <summary>Moves a shown object to another layer. A hidden one stays where it is, since showing it sets its layer.</summary>
     public Task ChangeLayer(int layer, float delay) =>
         !IsShown ? Task.CompletedTask
         : owner.Object.Layer == layer ? DoShow(layer, 0)
@@ -70,7 +68,7 @@ internal sealed class TopBarPresence(Component owner, BaseUiAnimation animation,
 
     private async Task Cross(int layer, int turn)
     {
-        // The popup that it leaves has let go of its camera already.
+        // The popup that the object leaves no longer asks for this layer's camera.
         var (request, from) = (new object(), owner.Object.Layer);
         CameraManager.AddCameraRequest(request, from);
         await animation.DoHide(0);

@@ -3,15 +3,15 @@ using Lumora.Shop;
 
 namespace Lumora;
 
-/// <summary>Opens the shop, also from the one popup that offers bucks for sale.</summary>
+/// <summary>Opens the shop. It also works above the popup that sells bucks.</summary>
 public sealed class TopBarShopButton : TopBarBaseButton
 {
     [Stored] private ItemNotificationView _notificationView = null!;
 
-    /// <summary>The shop is about to open.</summary>
+    /// <summary>Raised when the shop is about to open.</summary>
     public event Action? Clicked;
 
-    /// <summary>Where the next click leads in the shop, if a lesson has chosen that.</summary>
+    /// <summary>The category with which the shop opens at the next click. A lesson can set it.</summary>
     public ShopCategoryType Category { get; set; }
 
     public override Task DoShow(int layer, float delay = 0)

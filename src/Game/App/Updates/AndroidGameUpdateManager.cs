@@ -3,17 +3,15 @@ using Velmoran.AssetManagement;
 
 namespace Lumora;
 
-/// <summary>
-/// Offers a newer version from the store while the player plays on: the store asks and downloads, then a banner of our
-/// own offers to start the game anew. Once a run; on machines without a store it ends in silence.
-/// </summary>
+/// <summary>Offers a newer version from the store, once in each run. The store asks the player and downloads while they play on, and then the game's
+/// own banner offers a restart. On systems without a store nothing shows.</summary>
 public static class AndroidGameUpdateManager
 {
     public const string AssetAddress = "Views/Utility/UpdateBanner";
 
     private static IStoreUpdates? _appUpdateManager;
 
-    /// <summary>One of the steps right after the first scene.</summary>
+    /// <summary>Begins to look for an update. It is called right after the first scene has loaded.</summary>
     public static void Subscribe() => Run().Forget();
 
     public static async Task WaitForAssetsInit()
@@ -29,7 +27,8 @@ public static class AndroidGameUpdateManager
         }
     }
 
-    /// <summary>The banner must be there before the store is asked, or a finished download could not be offered.</summary>
+    /// <summary>Waits until the banner has been downloaded. Without it a finished update could not be offered, so the store is asked only after
+    /// that.</summary>
     public static async Task WaitUntilViewDownloaded()
     {
         if (await Assets.DownloadManager.IsDownloaded(AssetAddress, Game.Running))
@@ -59,7 +58,7 @@ public static class AndroidGameUpdateManager
         await CheckForUpdate(_appUpdateManager);
     }
 
-    // A store that cannot tell may still have one; only a plain no ends it here.
+    // Starts the update unless the store says that there is none. A store that does not know may still have one.
     private static async Task CheckForUpdate(IStoreUpdates store)
     {
         if (await store.Check() is { } availability and not UpdateAvailability.NotAvailable)

@@ -1,12 +1,12 @@
 namespace Lumora;
 
-/// <summary>The banner that offers to start the game anew with its downloaded update.</summary>
+/// <summary>The banner that offers to restart the game with its downloaded update.</summary>
 public sealed class AndroidGameUpdateView : Component
 {
     [Stored] private BaseUiAnimation _animation = null!;
     [Stored] private BaseButton _reloadButton = null!;
 
-    /// <summary>For the next tap only.</summary>
+    /// <summary>Raised when the player taps the button for the restart. It then forgets its handlers.</summary>
     public event Action? Click;
 
     public Task DoShow(Action? onClick)
@@ -21,7 +21,7 @@ public sealed class AndroidGameUpdateView : Component
         _animation.Hide();
     }
 
-    // The banner stays in full view until the store takes over.
+    // The banner stays visible until the store takes over.
     private async Task OnReload()
     {
         var click = Click;

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Blurs what lies behind a message box: the popup, or the page when no popup is up.</summary>
+/// <summary>Blurs what lies behind a message box: the popup or, if none is open, the page.</summary>
 public sealed class BoxBlur
 {
     private int _layer;
@@ -11,7 +11,7 @@ public sealed class BoxBlur
         return VisualEffect.Blur is { } blur ? blur.StartEffectAsync(_layer) : Task.CompletedTask;
     }
 
-    /// <summary>Popups may have come or gone meanwhile. A blurred popup layer must not stay so behind a closed box.</summary>
+    /// <summary>Ends the blur. The popup may have closed since, but a popup layer that was blurred must not stay so.</summary>
     public Task Hide() =>
         VisualEffect.Blur is { } blur ? blur.StopEffectAsync(_layer == LayerHelper.Popup ? _layer : Layer) : Task.CompletedTask;
 

@@ -1,9 +1,10 @@
 namespace Lumora;
 
-/// <summary>The page that is open while a story's scene has the screen to itself.</summary>
+/// <summary>An empty page that is open while a story's scene fills the screen.</summary>
 public sealed class EmptyPage : Page
 {
-    /// <summary>For a stage that is all set up: lifts the curtain of its story. An open page lifts none by itself.</summary>
+    /// <summary>Lifts the curtain from a story's scene that is ready. If this page is open already, opening it again would not lift the
+    /// curtain.</summary>
     public static Task Reveal() => BasePage.IsOpened<EmptyPage>() ? Fade.Hide(0.5f) : OpenAsync<EmptyPage>();
 
     protected override void OnOpenStart(ViewParam? param)

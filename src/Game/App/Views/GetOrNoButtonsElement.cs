@@ -2,7 +2,8 @@ using Lumora.Data;
 
 namespace Lumora;
 
-/// <summary>The buttons of an offer. The one that declines comes together with the one that accepts, or a little later.</summary>
+/// <summary>The buttons that accept or decline an offer. The second appears together with the first, or a few seconds later if the settings say
+/// so.</summary>
 public sealed class GetOrNoButtonsElement : Component
 {
     private const float PunchDelay = 3;
@@ -62,7 +63,7 @@ public sealed class GetOrNoButtonsElement : Component
         return Task.WhenAll(_confirmAnimation.DoHide(delay), _noAnimation.DoHide(delay));
     }
 
-    /// <summary>Holds the declining button back, as while an ad plays.</summary>
+    /// <summary>Stops the countdown to the declining button, such as while an advertisement plays.</summary>
     public void Pause() => _showNopeTimer.Pause();
 
     public void Unpause()

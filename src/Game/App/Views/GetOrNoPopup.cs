@@ -1,6 +1,7 @@
 namespace Lumora;
 
-/// <summary>An offer that is taken or declined. Only the first answer counts, and the popup closes when that has run its course.</summary>
+/// <summary>An offer that the player accepts or declines. Only the first answer counts, and the popup closes when that has been carried
+/// out.</summary>
 public abstract class GetOrNoPopup<T> : Popup<T> where T : ViewParam, new()
 {
     [Stored] private GetOrNoButtonsElement _getOrNoButtons = null!;

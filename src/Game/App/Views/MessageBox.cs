@@ -1,12 +1,10 @@
 namespace Lumora;
 
-/// <summary>
-/// The base of the game's message boxes. They leave the full-screen fade alone, and the first of a series brings the
-/// top bar along.
-/// </summary>
+/// <summary>The base of the game's message boxes. Opening one leaves the curtain up, and the first of a series moves the top bar to its
+/// layer.</summary>
 public abstract class MessageBox : BaseAddressableMessageBox
 {
-    /// <summary>Covers the whole screen behind the window.</summary>
+    /// <summary>An invisible button that covers the whole screen behind the window.</summary>
     [Stored] private BaseButton? _backCollider;
     [Stored] private BaseButton? _backButton;
     [Stored] private BaseUiAnimation? _popupAnimation;
@@ -22,7 +20,7 @@ public abstract class MessageBox : BaseAddressableMessageBox
 
     /// <summary>Whether what lies behind the box is blurred.</summary>
     protected virtual bool BlurPopup => false;
-    /// <summary>Whether that stays blurred until the box is gone, instead of clearing up along with it.</summary>
+    /// <summary>Whether the blur stays until the box has gone. Otherwise both fade together.</summary>
     protected virtual bool BlurOutlastsBox => false;
 
     public override void BackPressed()
@@ -55,7 +53,7 @@ public abstract class MessageBox : BaseAddressableMessageBox
         var lowersBar = _autoShowTopBar && !Param.IsChangeTopBarOnCloseDenied() && nextView == null;
         PlayThen(DoHide, () =>
         {
-            // Not earlier: what lies on the lower layer may be blurred until now.
+            // The bar moves only now, because what lies on the lower layer may have been blurred until here.
             if (lowersBar)
                 MainTopBar.MoveTo(BasePopup.IsStackEmpty ? LayerHelper.Page : LayerHelper.Popup);
             Position2D = new(1000);

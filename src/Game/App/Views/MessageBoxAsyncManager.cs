@@ -1,9 +1,9 @@
 namespace Lumora;
 
-/// <summary>For flows that go on when a message box is gone.</summary>
+/// <summary>Opens message boxes for callers that wait until they have closed.</summary>
 public static class MessageBoxAsyncManager
 {
-    /// <summary>Done when the box has closed, or when it does not come.</summary>
+    /// <summary>Opens a message box, and returns when it has closed or could not open.</summary>
     public static Task OpenAndWaitClose<T>(ViewParam? viewParam = null) where T : BaseMessageBox =>
         (viewParam ?? new()).UntilGone(MessageBoxManager.Open<T>);
 }

@@ -1,12 +1,10 @@
 namespace Lumora;
 
-/// <summary>A message box that is opened with settings of its own.</summary>
+/// <summary>A message box that is opened with parameters of its own type.</summary>
 public abstract class MessageBox<T> : MessageBox where T : ViewParam, new()
 {
-    /// <summary>
-    /// Those of the present opening, already while the box prepares for it. Default ones when the opener gave none of
-    /// this kind.
-    /// </summary>
+    /// <summary>The parameters of the present opening, set before the box prepares for it. They are default ones if the caller gave none of this
+    /// type.</summary>
     public T ViewParam { get; private set; } = null!;
 
     protected override Task OnBeforeOpenStartAsync(ViewParam? viewParam)

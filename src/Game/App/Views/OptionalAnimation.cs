@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>For views, whose template may leave their animation out.</summary>
+/// <summary>Plays the animations of views, whose templates may have none.</summary>
 internal static class OptionalAnimation
 {
     public static Task DoShow(this BaseUiAnimation? animation) => animation != null ? animation.DoShow(0) : Task.CompletedTask;

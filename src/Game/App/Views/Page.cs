@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>The base of the game's pages. Opening one takes the full-screen fade away.</summary>
+/// <summary>The base of the game's pages. Opening one lifts the curtain.</summary>
 public abstract class Page : BaseAddressablePage
 {
     private enum Answer { Opened, Refused, Busy }
@@ -12,13 +12,11 @@ public abstract class Page : BaseAddressablePage
 
     public BaseButton? BackButton => _backButton;
 
-    /// <summary>One of the steps before the first scene.</summary>
+    /// <summary>Sets the templates of the loading page and the main page. It is called before the first scene loads.</summary>
     public static void Initialization() => (LoadingPagePath, MainPagePath) = ($"UI/Page/{nameof(LoadingPage)}", $"UI/Page/{nameof(MainPage)}");
 
-    /// <summary>
-    /// Opens a page and is done when it is open, or was already. A change of pages that runs comes to its end first. A
-    /// page that cannot open ends the waiting flow as cancelled.
-    /// </summary>
+    /// <summary>Opens a page and returns when it is open. It waits for a change of pages that is under way. If the page cannot open, it throws an
+    /// <see cref="OperationCanceledException"/>.</summary>
     public static async Task OpenAsync<T>(ViewParam? param = null) where T : BasePage
     {
         param ??= new();

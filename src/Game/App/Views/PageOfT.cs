@@ -1,9 +1,9 @@
 namespace Lumora;
 
-/// <summary>A page that is opened with settings of its own.</summary>
+/// <summary>A page that is opened with parameters of its own type.</summary>
 public abstract class Page<T> : Page where T : ViewParam, new()
 {
-    /// <summary>Those of the present opening, from its start on. Default ones when the opener gave none of this kind.</summary>
+    /// <summary>The parameters of the present opening. They are default ones if the caller gave none of this type.</summary>
     public T ViewParam { get; private set; } = null!;
 
     protected override void OnOpenStart(ViewParam? viewParam)
@@ -15,7 +15,7 @@ public abstract class Page<T> : Page where T : ViewParam, new()
     protected override void OnCloseComplete()
     {
         base.OnCloseComplete();
-        // They can hold an episode's whole scene, and the page stays loaded.
+        // The parameters can hold an episode's whole scene, and the page stays loaded.
         ViewParam = new();
     }
 }

@@ -1,12 +1,9 @@
 namespace Lumora;
 
-/// <summary>
-/// The base of the game's popups. Opening one takes the full-screen fade away, blurs the page and brings the top bar
-/// along.
-/// </summary>
+/// <summary>The base of the game's popups. Opening one lifts the curtain, blurs the page and moves the top bar to its layer.</summary>
 public abstract class Popup : BaseAddressablePopup
 {
-    /// <summary>Covers the whole screen behind the window.</summary>
+    /// <summary>An invisible button that covers the whole screen behind the window.</summary>
     [Stored] private BaseButton? _backCollider;
     [Stored] private BaseButton? _backButton;
     [Stored] private BaseUiAnimation? _popupAnimation;
@@ -19,7 +16,7 @@ public abstract class Popup : BaseAddressablePopup
 
     public BaseUiAnimation? PopupAnimation => _popupAnimation;
     public BaseButton? BackCollider => _backCollider;
-    /// <summary>For popups whose close button stands somewhere else.</summary>
+    /// <summary>The button that closes the popup. Popups override it if that stands somewhere else.</summary>
     public virtual BaseButton? BackButton => _backButton;
 
     public static Task CloseAllAsync()
@@ -29,10 +26,10 @@ public abstract class Popup : BaseAddressablePopup
         return done.Task;
     }
 
-    /// <summary>For its own buttons, which answer before it has quite opened: it closes as soon as it has.</summary>
+    /// <summary>Closes the popup as soon as it has fully opened. Its own buttons call this, and they can be pressed before that.</summary>
     public override void Close() => CloseOnceOpen().Forget();
 
-    /// <summary>Only a popup with a close button can be closed by the player, whatever else he taps.</summary>
+    /// <summary>Closes the popup if it has a close button. Without one, neither the back key nor a tap beside the window closes it.</summary>
     public override void BackPressed()
     {
         if (_backButton != null)
@@ -62,12 +59,12 @@ public abstract class Popup : BaseAddressablePopup
 
     protected override void PlayAnimationClose(View? nextView)
     {
-        // A popup that makes way for another one is its own next view, and the bar stays up.
+        // If another popup takes this one's place, the next view is this popup itself, and the bar stays up.
         var lowersBar = _autoShowTopBar && !Param.IsChangeTopBarOnCloseDenied() && (nextView == null || nextView.ViewState == ViewState.Closed);
         _isFollowed = nextView == this || Stack.Count > 0;
         PlayThen(DoHide, () =>
         {
-            // Not earlier: what lies on the page's layer is blurred until now.
+            // The bar moves only now, because what lies on the page's layer has been blurred until here.
             if (lowersBar)
                 MainTopBar.MoveTo(LayerHelper.Page);
             Position2D = new(1000);
@@ -107,7 +104,8 @@ public abstract class Popup : BaseAddressablePopup
         return Task.CompletedTask;
     }
 
-    /// <summary>The page would flash between two popups. It comes back if the next one takes its time or wants it sharp.</summary>
+    /// <summary>Ends the blur after half a second, unless another popup has opened that needs it. Otherwise the sharp page would flash between two
+    /// popups.</summary>
     private static async Task StopBlurUnlessFollowed(GaussianBlur blur)
     {
         await Wait.Seconds(0.5, Game.Running);

@@ -1,12 +1,10 @@
 namespace Lumora;
 
-/// <summary>For flows that go on when a popup is gone.</summary>
+/// <summary>Opens popups for callers that wait until they have closed.</summary>
 public static class PopupAsyncManager
 {
-    /// <summary>
-    /// Done when the popup has closed, or when it does not come. One that another popup replaces counts as closed,
-    /// although it returns.
-    /// </summary>
+    /// <summary>Opens a popup, and returns when it has closed or could not open. A popup that another one replaces counts as closed, although it
+    /// comes back later.</summary>
     public static Task OpenAndWaitClose<T>(ViewParam? viewParam = null) where T : BasePopup =>
         (viewParam ?? new()).UntilGone(param => PopupManager.Open<T>(param, closeLast: false));
 }

@@ -4,11 +4,11 @@ public static class ViewParamExtensions
 {
     private const string Key = "IsChangeTopBarOnCloseDenied";
 
-    /// <summary>The top bar stays where it is when this popup or message box closes.</summary>
+    /// <summary>Keeps the top bar on its layer when this popup or message box closes.</summary>
     public static void DenyChangeTopBarOnClose(this ViewParam viewParam) => viewParam.Add(Key, true);
     public static bool IsChangeTopBarOnCloseDenied(this ViewParam? viewParam) => viewParam?.ContainsKey(Key) ?? false;
 
-    /// <summary>The settings that a typed view opens with: default ones when the opener gave none of its kind.</summary>
+    /// <summary>Returns the parameters as the type that the view expects, or default ones if the caller gave none of this type.</summary>
     internal static T For<T>(this ViewParam? viewParam, View view) where T : ViewParam, new()
     {
         if (viewParam is null)
@@ -16,7 +16,7 @@ public static class ViewParamExtensions
         return viewParam as T ?? new();
     }
 
-    /// <summary>Opens a view and is done when it has closed or its request has come to nothing. The opener's own callbacks run first.</summary>
+    /// <summary>Opens a view, and returns when it has closed or could not open. The caller's own handlers run first.</summary>
     internal static Task UntilGone(this ViewParam param, Action<ViewParam> open)
     {
         var gone = new TaskCompletionSource();

@@ -4,7 +4,7 @@ namespace Lumora;
 
 public static class MathExtensions
 {
-    /// <summary>To decimals, or with a negative precision to tens, hundreds and so on.</summary>
+    /// <summary>Rounds to a number of decimals. If the precision is negative, it rounds to tens, hundreds and so on.</summary>
     public static double Round(this float value, int precision)
     {
         if (precision >= 0)
@@ -26,7 +26,7 @@ public static class MathExtensions
     public static float Remap(this float value, float from1, float to1, float from2, float to2) =>
         (value - from1) / (to1 - from1) * (to2 - from2) + from2;
 
-    /// <summary>1.2k, 3.4M: counts as social pages show them.</summary>
+    /// <summary>Writes a number as social networks do, such as "1.2k" or "3.4M".</summary>
     public static string ToFollowersString(this int value) => value switch
     {
         <= 999 => value.ToString(CultureInfo.InvariantCulture),

@@ -1,9 +1,10 @@
 namespace Lumora;
 
-/// <summary>Settings that the remote configuration may overwrite in place.</summary>
+/// <summary>Settings that the remote configuration can overwrite while the game runs.</summary>
 public abstract class JsonConfigAsset : SettingsAsset
 {
-    /// <summary>Named fields change, the others stay. A text that is not valid throws and changes nothing.</summary>
+    /// <summary>Overwrites the fields that the text names, and leaves the others as they are. If the text is not valid, it throws and changes
+    /// nothing.</summary>
     public void FromJson(in string? json)
     {
         if (!Version.IsMaster)
@@ -11,6 +12,6 @@ public abstract class JsonConfigAsset : SettingsAsset
         Json.Overwrite(this, json);
     }
 
-    /// <summary>On a worker thread. Until it is done nobody else may touch the asset.</summary>
+    /// <summary>Does the same as <see cref="FromJson"/> on a worker thread. Nothing else may use the asset until the task is complete.</summary>
     public Task FromJsonAsync(string json) => Task.Run(() => FromJson(json));
 }

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>The one settings object of its class: shipped with the game, overwritten from afar.</summary>
+/// <summary>The base of settings that exist once. They are shipped with the game, and the remote configuration can overwrite them.</summary>
 public abstract class JsonSingletonConfigAsset<T> : JsonConfigAsset where T : JsonSingletonConfigAsset<T>, new()
 {
     public const string RelativePath = ConfigAssets.Folder;

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Lumora;
 
-/// <summary>A plain object that exists once, made by its own hidden constructor when first asked for.</summary>
+/// <summary>The base of plain objects that exist once. The instance is created at first use by the class's hidden constructor.</summary>
 public abstract class Singleton<T> where T : class
 {
     private static T? _instance;

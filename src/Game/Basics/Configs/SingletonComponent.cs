@@ -1,9 +1,7 @@
 namespace Lumora;
 
-/// <summary>
-/// A component that exists once a run. One that stands in a scene is adopted and goes with it; one made on demand
-/// outlives scenes. Once the game is ending there is none.
-/// </summary>
+/// <summary>The base of components that exist once. An instance in a scene is used and destroyed with it. If there is none, one is created that
+/// survives a change of scenes. While the game is closing, there is none.</summary>
 public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>
 {
     private static T? _instance;

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Settings that exist once and that only the shipped asset fills.</summary>
+/// <summary>The base of settings that exist once and come only from the shipped asset.</summary>
 public abstract class SingletonConfigAsset<T> : SettingsAsset where T : SingletonConfigAsset<T>, new()
 {
     public const string RelativePath = ConfigAssets.Folder;

@@ -1,13 +1,13 @@
 namespace Lumora;
 
-/// <summary>Keeps a label at what a timer has left.</summary>
+/// <summary>Keeps a label up to date with the time that a timer has left.</summary>
 public sealed class CountdownLabel
 {
     private Timer? _timer;
     private Text _text = null!;
     private ShownTime _shownTime;
 
-    /// <summary>This one alone, until <see cref="Leave"/>. Without a timer the label stays as it is.</summary>
+    /// <summary>Follows this timer only, until <see cref="Leave"/> is called. If the timer is null, the label does not change.</summary>
     public void Follow(Timer? timer, Text text)
     {
         Leave();

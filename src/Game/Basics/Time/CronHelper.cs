@@ -2,10 +2,10 @@ using Cronos;
 
 namespace Lumora;
 
-/// <summary>When a schedule such as "0 12 * * 1" fires next.</summary>
+/// <summary>Calculates when a schedule such as "0 12 * * 1" is due next.</summary>
 public static class CronHelper
 {
-    /// <summary>Strictly after the given moment, which must be in UTC.</summary>
+    /// <summary>Returns the first date after <paramref name="fromUtc"/>, which must be in UTC.</summary>
     public static DateTime GetNextOccurenceDateTime(DateTime fromUtc, string schedulePattern) =>
         CronExpression.Parse(schedulePattern).GetNextOccurrence(fromUtc) ?? throw new InvalidOperationException("Can't find next occurence");
 

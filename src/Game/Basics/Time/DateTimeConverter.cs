@@ -2,10 +2,10 @@ using Lumora.Localization;
 
 namespace Lumora;
 
-/// <summary>Moments as Unix milliseconds, and seconds as texts.</summary>
+/// <summary>Converts dates to Unix milliseconds and back, and writes durations as text.</summary>
 public static class DateTimeConverter
 {
-    /// <summary>Takes the clock reading as UTC, whatever the date says of itself. Saved records rely on it.</summary>
+    /// <summary>Returns the date in Unix milliseconds. It treats every date as UTC, whatever its kind, and saved records rely on that.</summary>
     public static long ToTimestamp(DateTime date) =>
         new DateTimeOffset(DateTime.SpecifyKind(date, DateTimeKind.Unspecified), TimeSpan.Zero).ToUnixTimeMilliseconds();
 

@@ -2,6 +2,6 @@ namespace Lumora;
 
 public static class DateTimeExtensions
 {
-    /// <summary>Whole milliseconds go, finer ticks and the kind stay.</summary>
+    /// <summary>Removes whole milliseconds. Smaller fractions and the date's kind stay.</summary>
     public static DateTime TrimMilliseconds(this DateTime date) => date.AddTicks(-date.Millisecond * TimeSpan.TicksPerMillisecond);
 }

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>One delayed call that can be taken back, or brought forward.</summary>
+/// <summary>A delayed call that can be cancelled, or made at once.</summary>
 public sealed class DelayedCallKillable
 {
     private readonly Action? _action;

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Starts a flow after scaled seconds; done when the flow is.</summary>
+/// <summary>Runs a task after a delay in seconds of game time, and completes when the task does.</summary>
 public static class DelayedTask
 {
     public static async Task Run(float delay, Func<Task> action)

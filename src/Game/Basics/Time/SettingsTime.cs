@@ -2,15 +2,13 @@ using System.Globalization;
 
 namespace Lumora;
 
-/// <summary>
-/// Times as settings write them. One that nobody can use throws. Settings try theirs in <see cref="IReadFromFile.OnAfterDeserialize"/>,
-/// so that a text with such a time is refused whole.
-/// </summary>
+/// <summary>Reads times from settings, and throws if they are invalid. Settings call it in <see cref="IReadFromFile.OnAfterDeserialize"/>, so that a
+/// text with an invalid time is refused as a whole.</summary>
 public static class SettingsTime
 {
     private const int MostDays = 36_500;
 
-    /// <summary>"15:30:00". It may lie on the day before or after.</summary>
+    /// <summary>Reads a time of day such as "15:30:00". It may lie on the day before or after.</summary>
     public static TimeSpan OfDay(string text) =>
         TimeSpan.TryParse(text, CultureInfo.InvariantCulture, out var time) && time.Duration() < TimeSpan.FromDays(2) ? time : throw new FormatException($"\"{text}\" is no time of day");
 

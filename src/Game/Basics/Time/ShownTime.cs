@@ -1,13 +1,13 @@
 namespace Lumora;
 
-/// <summary>Tells a countdown whether its text has changed since it last asked: a resting screen is to make no garbage.</summary>
+/// <summary>Tells a countdown whether its text has changed since the last call, so that no text is created without need.</summary>
 public struct ShownTime
 {
     private long? _seconds;
 
     public bool Changes(TimeSpan left)
     {
-        // From an hour up the text has no seconds.
+        // From an hour on the text shows no seconds.
         var seconds = left.TotalHours >= 1 ? (long)left.TotalMinutes * 60 : (long)left.TotalSeconds;
         if (seconds == _seconds)
             return false;

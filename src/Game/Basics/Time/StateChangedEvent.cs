@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A notice that can be held back while many things change, and then comes once.</summary>
+/// <summary>An event that can be held back while many things change, and is then raised once.</summary>
 public sealed class StateChangedEvent
 {
     private bool _isInvokeRequired;

@@ -2,10 +2,10 @@ using Lumora.Localization;
 
 namespace Lumora;
 
-/// <summary>What countdowns show.</summary>
+/// <summary>Writes durations as countdowns show them.</summary>
 public static class TimeSpanExtensions
 {
-    /// <summary>The two largest units that matter: days and hours, hours and minutes, or minutes and seconds.</summary>
+    /// <summary>Writes the two largest units that are needed: days and hours, hours and minutes, or minutes and seconds.</summary>
     public static string ToTimerText(this TimeSpan duration) => duration switch
     {
         { Days: >= 1 } => Texts.Common.DayHour(duration.Days, duration.Hours),
@@ -16,7 +16,7 @@ public static class TimeSpanExtensions
     public static string ToTimerText(this TimeSpan duration, string insteadZero) =>
         duration <= TimeSpan.Zero ? insteadZero : duration.ToTimerText();
 
-    /// <summary>The first units that are above zero, side by side. Seconds count also at 0.</summary>
+    /// <summary>Writes the first <paramref name="unitsCount"/> units that are not 0. Seconds may be 0.</summary>
     public static string ToTimerText(this TimeSpan duration, int unitsCount)
     {
         (string Key, int Amount, int Least)[] units =
@@ -27,7 +27,7 @@ public static class TimeSpanExtensions
             ("Common/Seconds", duration.Seconds, 0),
         ];
         var shown = units.Where(unit => unit.Amount >= unit.Least).Take(unitsCount);
-        // Each piece comes shaped, so nothing turns the line round any more.
+        // Each part is already shaped for Arabic, so the order must be reversed here.
         if (TextLocalization.Language == SystemLanguage.Arabic_ar_AE)
             shown = shown.Reverse();
         return string.Join(' ', shown.Select(unit => TextLocalization.GetTranslations(unit.Key, unit.Amount)));

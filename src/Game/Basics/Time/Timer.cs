@@ -1,15 +1,13 @@
 namespace Lumora;
 
-/// <summary>
-/// A countdown towards a fixed moment. It follows the clock on the wall: a tick for every second since its start, and
-/// the last one at its end. While the game's time stands still, the ticks wait.
-/// </summary>
+/// <summary>A countdown to a fixed moment of the real clock. It raises an event for every second, and a last one at its end. While the game's time
+/// stands still, the events wait.</summary>
 public sealed class Timer
 {
-    /// <summary>Frame lengths are rounded: what is due within this is due now.</summary>
+    /// <summary>Frame lengths are rounded, so whatever is due within this time counts as due now.</summary>
     private static readonly TimeSpan Slack = TimeSpan.FromMilliseconds(0.2);
     private static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
-    /// <summary>They share one subscription: a countdown that ends on a resting screen leaves no garbage.</summary>
+    /// <summary>All running timers. They share one subscription, so that a countdown that ends creates no garbage.</summary>
     private static readonly HashSet<Timer> Running = [];
 
     private readonly Alarm _alarm;
@@ -19,11 +17,11 @@ public sealed class Timer
 
     public Timer() => _alarm = new(OnAlarm);
 
-    /// <summary>Raised by the next stop only.</summary>
+    /// <summary>Raised when the timer next stops. It then forgets its handlers.</summary>
     public event Action? StopOnce;
     public event Action? Stop;
     public event Action? Elapsed;
-    /// <summary>The time left: once inside the start, then every second, and zero at the end.</summary>
+    /// <summary>Raised with the time left: once at the start, then every second, and with zero at the end.</summary>
     public event Action<TimeSpan>? Tick;
 
     public bool IsStarted { get; private set; }
@@ -45,16 +43,17 @@ public sealed class Timer
         StartCountdown(duration);
     }
 
-    /// <summary>Starts anew, also while it runs.</summary>
-    /// <param name="end">Local time.</param>
+    /// <summary>Starts the timer, or starts it again if it is running.</summary>
+    /// <param name="end">The end in local time.</param>
     public void RunUntil(DateTime end)
     {
         Break();
         StartTimer(end - Clock.Now);
     }
 
-    /// <summary>Starts a fresh timer, and acts when the clock on the wall has reached the moment. That may be behind the timer, as when summer time has ended.</summary>
-    /// <param name="end">Local time.</param>
+    /// <summary>Starts the timer and calls <paramref name="then"/> when local time has reached the end. If the timer ends before that, such as when
+    /// summer time has ended, it goes on.</summary>
+    /// <param name="end">The end in local time.</param>
     public void StartTimer(DateTime end, Action then, Action<TimeSpan>? tick = null)
     {
         Tick += tick;
@@ -79,7 +78,7 @@ public sealed class Timer
             MainThreadHelper.ApplicationFocusChanged -= OnApplicationFocusChanged;
     }
 
-    /// <summary>Goes on with the time that was left; what passed meanwhile does not count.</summary>
+    /// <summary>Continues with the time that was left when the timer was paused.</summary>
     public void Unpause()
     {
         if (IsStarted || IsElapsed)
@@ -97,7 +96,7 @@ public sealed class Timer
         Stop.Raise();
     }
 
-    /// <summary>Ends without a word.</summary>
+    /// <summary>Stops the timer without raising any event.</summary>
     public void Break()
     {
         Pause();
@@ -122,7 +121,7 @@ public sealed class Timer
         IsStarted = true;
         IsElapsed = false;
         (_duration, _toldSeconds) = (duration, 0);
-        // An end that has passed already comes a second later, when its owner has finished setting up.
+        // A timer whose end has already passed ends a second later, when its owner has finished setting it up.
         _alarm.Set((duration > TimeSpan.Zero && duration < Second ? duration : Second).TotalSeconds);
         Tick.Raise(duration);
     }
@@ -138,7 +137,7 @@ public sealed class Timer
             return;
         }
 
-        // Frames end a little after the second or before it. Each wait aims anew, so that this never adds up.
+        // Frames end slightly before or after a full second. Each wait is calculated anew, so that this does not add up.
         var seconds = (long)Math.Floor((passed + Slack).TotalSeconds);
         _alarm.Set((TimeSpan.FromTicks(Math.Min((seconds + 1) * Second.Ticks, _duration.Ticks)) - passed).TotalSeconds);
         if (seconds == _toldSeconds)
@@ -148,7 +147,7 @@ public sealed class Timer
         Tick.Raise(TimeLeft);
     }
 
-    // The end itself comes with the next tick, with all its events: on a desktop the focus changes often.
+    // Only the time left is updated. If the end has passed, the next alarm raises its events.
     private static void OnApplicationFocusChanged(bool hasFocus)
     {
         foreach (var timer in Running)

@@ -3,21 +3,21 @@ using Lumora.Online;
 
 namespace Lumora;
 
-/// <summary>Which build is running, and which one ran before it: that decides about migrating saves.</summary>
+/// <summary>Tells which build is running and which one ran before, which decides whether saves are migrated.</summary>
 public static class Version
 {
     public const string BuildVersionKey = "Lumora.AppVersion";
     public const string ConfigVersionKey = "Lumora.AppConfig";
 
-    // What a first run finds. It counts as migrated, so the program's own versions begin above it.
+    // The previous version as the first run finds it. It counts as migrated, so the program's own versions must be higher.
     private const string FirstVersion = "1.0.0";
 
     private static readonly DateTime UnixOrigin = DateTime.UnixEpoch;
 
-    // Debug aids ask every frame.
+    // The value is cached, because debug tools read it in every frame.
     private static VersionEnvironment? _environment;
 
-    /// <summary>The build server's number for this build. Like the rest of the build's stamps it stands in the program, so that a new day compiles no game anew.</summary>
+    /// <summary>The number of this build. Like all stamps of the build it stands in the program, so that a new day does not compile the game anew.</summary>
     public static string BuildNumber => Stamp("BuildNumber") ?? "0";
     public static string Commit => Stamp("Commit") ?? "UNKNOWN";
     public static string Branch => Stamp("Branch") ?? "UNKNOWN";
@@ -34,27 +34,27 @@ public static class Version
     public static string CurrentConfigVersion => ConfigVersion;
     public static Velmoran.Version CurrentBuildVersion => new(Application.VersionText);
 
-    /// <summary>The version that came with the remote configuration, else the program's own.</summary>
+    /// <summary>The version that came with the remote configuration or, if there is none, the program's own.</summary>
     public static string ConfigVersion =>
         string.IsNullOrWhiteSpace(Pellkit.BuildVersion) ? Application.VersionText : Pellkit.BuildVersion;
 
-    /// <summary>As settings and the debug overlay show it.</summary>
+    /// <summary>The version as the settings and the debug overlay show it.</summary>
     public static string VersionIdentifier =>
         $"v. {ConfigVersion}({BuildNumber})" + (IsMaster ? "" : $" {Environment} {BuildDateString}");
 
     public static DateTime UnixToDateTime(long seconds) => UnixOrigin.AddSeconds(seconds);
 
-    /// <summary>One of the steps right after the first scene.</summary>
+    /// <summary>Reads the versions of the last run. It is called right after the first scene has loaded.</summary>
     public static void Init()
     {
         PreviousBuildVersion = new(Preferences.GetText(BuildVersionKey, FirstVersion));
         PreviousConfigVersion = Preferences.GetText(ConfigVersionKey, FirstVersion);
     }
 
-    /// <summary>The next run will find the present versions.</summary>
+    /// <summary>Stores the present versions, so that the next run does not migrate.</summary>
     public static void Updated() => Store(CurrentBuildVersion.ToString(), CurrentConfigVersion);
 
-    /// <summary>The next run will migrate, as after a save came back from the cloud.</summary>
+    /// <summary>Makes the next run migrate, such as after a save was restored from the cloud.</summary>
     public static void ResetMigration() => Store(FirstVersion, FirstVersion);
 
     private static void Store(string build, string config)

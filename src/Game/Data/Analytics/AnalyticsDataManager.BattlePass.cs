@@ -2,12 +2,12 @@ using Lumora.Online;
 
 namespace Lumora.Data;
 
-// The reports of the Lantern Club.
+// Reports about the Lantern Club.
 public sealed partial class AnalyticsDataManager
 {
     public static void OnBattlePassUnlocked() => Analytics.TrackEvent("battle_pass_unlocked", "");
 
-    /// <param name="increment">It follows another season.</param>
+    /// <param name="increment">Whether the season follows another one, and its number goes up by one.</param>
     public static void OnBattlePassStarted(bool increment)
     {
         var index = BattlePassData.Index + (increment ? 1 : 0);
@@ -16,7 +16,7 @@ public sealed partial class AnalyticsDataManager
         Instance.Save();
     }
 
-    /// <param name="incomeType">What reached the level: "free", "quest" or "gems".</param>
+    /// <param name="incomeType">What the level was reached with: "free", "quest" or "gems".</param>
     public static void OnBattlePassProgressUpdated(int level, int minutesPassed, bool isPremium, string incomeType, bool isExtra)
     {
         if (isExtra)
@@ -38,7 +38,7 @@ public sealed partial class AnalyticsDataManager
 
     public static void OnBattlePassUpgraded(int level, int minutesPassed) => Analytics.TrackEvent("battle_pass_premium", level, minutesPassed, Pass(isPremium: true));
 
-    /// <summary>Once a season.</summary>
+    /// <summary>Reports the end of the season, once.</summary>
     public static void OnBattlePassFinished(int levelsCount, int minutesPassed, bool isPremium)
     {
         if (BattlePassData.IsFinished)

@@ -9,10 +9,8 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Data;
 
-/// <summary>
-/// What the reports about this player are built from. Four milestones count side by side: a number of energy spendings
-/// and a delivered order, each on the main board and on an event's.
-/// </summary>
+/// <summary>Counts what the reports about the player are built from. There are four milestones: a number of energy spendings and a delivered order,
+/// each on the main board and on an event's board.</summary>
 public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataManager<AnalyticsDataManager, AnalyticsData>
 {
     public const string EnergyMilestoneId = "energy_milestone";
@@ -25,9 +23,9 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
     private static float _countedUntil;
     private static bool _isCounting;
 
-    /// <summary>By their ids.</summary>
+    /// <summary>The counters of all milestones, by their ids.</summary>
     public static IReadOnlyDictionary<string, MilestoneData> MilestoneDatas => Pairs.ToDictionary(static pair => pair.Id, static pair => pair.MilestoneData);
-    /// <summary>A tester has opened all features.</summary>
+    /// <summary>Whether a tester has unlocked all features.</summary>
     public static bool IsTriggersForceUnlocked => Instance.Data.IsTriggersForceUnlocked;
     public static BattlePassAnalyticsData BattlePassData => Instance.Data.BattlePassData;
     public static int BurstBubblesCount => Instance.Data.BurstBubblesCount;
@@ -39,7 +37,7 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
     private static List<MilestonePairData> Pairs => Instance.Data.MilestoneDataPairs;
     private static bool IsEventBoard => Analytics.CurrentGameId != GameService.MainContainerId;
 
-    /// <summary>Before the player's tags, which read what is counted here.</summary>
+    /// <summary>Begins a session and starts to count. It runs before the player's tags, which read these counters.</summary>
     public static void Init()
     {
         foreach (var id in (string[])[EnergyMilestoneId, TaskMilestoneId, EventEnergyMilestoneId, EventTaskMilestoneId])
@@ -58,7 +56,7 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
         IntroCartoonStage.SkipClicked += static (_, _) => Count(ref Instance.Data.RewindEpisodesCount);
     }
 
-    /// <summary>Writes the record anew for a new version of the game.</summary>
+    /// <summary>Saves the record in the present format after an update of the game.</summary>
     public static void Migrate() => Instance.Save();
 
     public static void OnCurrencySpent(Currency currency, int amount) => CountInAll(milestone =>
@@ -76,7 +74,7 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
     public static void OnInAppTaken() => CountInAll(static milestone => milestone.TakenInAppsCount++);
     public static void OnRoomTaskCompleted() => CountInAll(static milestone => milestone.CompletedPinsCount++);
 
-    /// <summary>Once for each time that a board's energy goes down, by however much.</summary>
+    /// <summary>Counts one spending of energy, whatever its amount, and reports the milestone when enough have come together.</summary>
     public static void TrackSpentEnergy()
     {
         var isEvent = IsEventBoard;
@@ -94,8 +92,8 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
         ResetMilestoneData(id, resetLevel: false);
     }
 
-    /// <summary>Before other orders take its place.</summary>
-    /// <param name="gameId">The order's board. Which milestone it is follows the board on show.</param>
+    /// <summary>Counts a delivered order and reports its milestone. It must be called before other orders take its place.</summary>
+    /// <param name="gameId">The board of the order. The milestone, however, is that of the board on show.</param>
     public static void OnTaskCompleted(TaskData taskData, string gameId)
     {
         var board = GetMergeData(gameId);
@@ -116,11 +114,11 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
         ResetMilestoneData(id, resetLevel: false);
     }
 
-    /// <summary>What is known of a board's orders. A new entry reaches the file with the next save.</summary>
+    /// <summary>Returns what is known about a board's orders. A new entry reaches the file with the next save.</summary>
     public static MergeTaskData GetMergeData(string fieldId) =>
         Instance.Data.MergeTaskData.TryGetValue(fieldId, out var data) ? data : Instance.Data.MergeTaskData[fieldId] = new();
 
-    /// <summary>Of the orders that paid in it.</summary>
+    /// <summary>Returns how many delivered orders of a board have paid this currency.</summary>
     public static int GetCompletedTasksCount(string gameId, Currency currency) => GetMergeData(gameId).CompletedTasksCounts.GetValueOrDefault(currency);
 
     public static int GetCompletedTasksCount(string gameId) =>
@@ -136,7 +134,7 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
         return Find(id)?.ToJsonObject(id) ?? [];
     }
 
-    /// <summary>How often energy was spent since this was last asked.</summary>
+    /// <summary>Returns how often energy was spent since the last call.</summary>
     public static int GetSpentEnergyContext()
     {
         var count = Instance.Data.EnergySpentContext;
@@ -147,7 +145,7 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
         return count;
     }
 
-    /// <summary>Begins to count afresh.</summary>
+    /// <summary>Sets the counters of a milestone back to 0, and its level to 1 if <paramref name="resetLevel"/> is true.</summary>
     public static void ResetMilestoneData(string id, bool resetLevel)
     {
         if (Pairs.Find(pair => pair.Id == id) is not { } pair)
@@ -158,7 +156,7 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
         Instance.Save();
     }
 
-    /// <summary>For the next event with a board.</summary>
+    /// <summary>Forgets the last event with a second board, before the next one begins.</summary>
     public static void ResetEventData()
     {
         Instance.Data.MergeTaskData.Remove(AdditionalGridEventDataManager.EventId);
@@ -175,7 +173,8 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
         Instance.Save();
     }
 
-    /// <summary>Names the latest task of a room by how many of its parts have been begun, and its place in the current one.</summary>
+    /// <summary>Returns an id for the latest task of a room: how many of the room's parts have been begun, and the task's position in the current
+    /// part.</summary>
     public static string GetRoomPinId(Room room)
     {
         var (part, last, position) = (1, 0, 0);
@@ -233,8 +232,7 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
         Instance.Save();
     }
 
-    // A record that changed every second would never let a standing board rest, nor the cloud: it takes the time along
-    // whenever it is written.
+    // The time is added only when the record is written anyway. If the record changed every second, it would keep the disk and the cloud busy.
     private static void CountTime()
     {
         if (!_isCounting || (int)(Clock.Time - _countedUntil) is not (> 0 and var seconds))
@@ -248,7 +246,7 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
     {
         if (isPaused)
         {
-            // A lesson may hold the save back.
+            // During a lesson the save may be held back, but the time must still be counted.
             CountTime();
             Instance.Save();
         }

@@ -11,24 +11,24 @@ public sealed class MilestonePairData
     [ProtoMember(2)] public MilestoneData MilestoneData = new();
 }
 
-/// <summary>What has happened since a milestone was last reached.</summary>
+/// <summary>Counts what has happened since a milestone was last reached.</summary>
 [ProtoContract]
 [ProtoInclude(100, typeof(TaskMilestoneData))]
 public class MilestoneData
 {
     [ProtoMember(1)] public int Level;
-    /// <summary>How often, not how much.</summary>
+    /// <summary>How often energy was spent, whatever the amounts.</summary>
     [ProtoMember(2)] public int SpentEnergy;
     [ProtoMember(3)] public int SpentGems;
     [ProtoMember(4)] public int SpentStars;
     [ProtoMember(5)] public int SpentBucks;
-    /// <summary>Seconds of play.</summary>
+    /// <summary>The time played, in seconds.</summary>
     [ProtoMember(6)] public int TimeSpent;
     [ProtoMember(7)] public int InterstitialsCount;
     [ProtoMember(8)] public int AdsRewardsCount;
     [ProtoMember(9)] public int TakenInAppsCount;
     [ProtoMember(10)] public int SessionsCount;
-    /// <summary>Tasks in the house.</summary>
+    /// <summary>The number of completed tasks in the house.</summary>
     [ProtoMember(11)] public int CompletedPinsCount;
 
     public virtual JObject ToJsonObject(string id) => new()
@@ -48,7 +48,7 @@ public class MilestoneData
     };
 }
 
-/// <summary>A delivered order is a milestone too, and tells of itself.</summary>
+/// <summary>The counters of a milestone that is a delivered order, with details about that order.</summary>
 [ProtoContract]
 public sealed class TaskMilestoneData : MilestoneData
 {
@@ -64,7 +64,7 @@ public sealed class TaskMilestoneData : MilestoneData
         foreach (var target in task.Targets)
         {
             _parents.Add(TokenHelper.GetParent(target.TokenType, target.Level)?.Type ?? TokenType.Empty);
-            // As many of the first level as it takes.
+            // A token takes 2^(level - 1) tokens of the first level.
             _energySpentOnTask += (int)MathF.Pow(2, target.Level - 1);
         }
         _tokensAmount = task.Targets.Count;

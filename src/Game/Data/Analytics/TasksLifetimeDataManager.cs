@@ -7,7 +7,8 @@ namespace Lumora.Data;
 [ProtoContract]
 public sealed class TasksLifetimeData
 {
-    /// <summary>In the order in which they came. Those of orders that were never delivered stay until a picnic begins or ends.</summary>
+    /// <summary>All known orders, the oldest first. Orders that were never delivered stay until an event with a second board begins or
+    /// ends.</summary>
     [ProtoMember(1)] public List<TaskLifetimeData> TasksData = [];
 }
 
@@ -15,13 +16,13 @@ public sealed class TasksLifetimeData
 public sealed class TaskLifetimeData
 {
     [ProtoMember(1)] public string? TaskId;
-    /// <summary>Other orders that were delivered meanwhile.</summary>
+    /// <summary>The number of other orders that were delivered while this one waited.</summary>
     [ProtoMember(2)] public int Lifetime;
-    /// <summary>How often energy was spent meanwhile.</summary>
+    /// <summary>How often energy was spent while the order waited.</summary>
     [ProtoMember(3)] public int LifetimeEnergy;
 }
 
-/// <summary>How long each order has stood on the strip, told in deliveries and in energy.</summary>
+/// <summary>Measures how long each order has waited on the strip, in other deliveries and in spendings of energy.</summary>
 public sealed class TasksLifetimeDataManager : SingletonCloudSavableDataManager<TasksLifetimeDataManager, TasksLifetimeData>
 {
     private Dictionary<string, TaskLifetimeData> _byId = [];
@@ -29,7 +30,7 @@ public sealed class TasksLifetimeDataManager : SingletonCloudSavableDataManager<
     private TaskGenerationSystemDataManager? _watched;
 
     private static IEnumerable<TaskLifetimeData> Current => TaskDataManager.GetTasks().Select(static task => task.Id).Distinct().Select(Find).OfType<TaskLifetimeData>();
-    /// <summary>That of the board on show, or of the one that was last.</summary>
+    /// <summary>The orders of the board on show, or of the one that was shown last.</summary>
     private static TaskGenerationSystemDataManager TaskDataManager => GameService.CurrentGameContainer.TaskGenerationSystem.DataManager;
 
     private Dictionary<string, TaskLifetimeData> ById
@@ -62,9 +63,8 @@ public sealed class TasksLifetimeDataManager : SingletonCloudSavableDataManager<
         Instance.Save();
     }
 
-    /// <summary>
-    /// Of the orders that stand on the main board. Each picnic has the same orders as the last one, and they shall not go on from there.
-    /// </summary>
+    /// <summary>Forgets all orders but those on the main board. Each event with a second board brings the same orders again, and they must begin at
+    /// 0.</summary>
     public static void KeepMainBoard()
     {
         var standing = GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetTasks().Select(static task => task.Id).ToHashSet();
@@ -74,7 +74,7 @@ public sealed class TasksLifetimeDataManager : SingletonCloudSavableDataManager<
         Instance.Save();
     }
 
-    /// <summary>Before others take its place on the strip: those begin at 0.</summary>
+    /// <summary>Counts a delivery for all other orders on the strip. It is called before new orders come, because those begin at 0.</summary>
     public static void OnTaskCompleted(TaskData task)
     {
         foreach (var data in Current)

@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>How many episodes and rooms are fetched ahead of the player.</summary>
+/// <summary>The number of episodes and rooms that are downloaded before the player reaches them.</summary>
 public sealed class BackgroundContentDownloaderSettings
 {
     [field: Stored] public int EpisodesBufferLength { get; set; } = 1;

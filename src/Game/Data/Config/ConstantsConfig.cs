@@ -3,7 +3,8 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>Single values and switches of the whole game, times in seconds. Keep no copy: the remote configuration overwrites them.</summary>
+/// <summary>Single values and switches for the whole game, with times in seconds. They must be read at the moment of use, because the remote
+/// configuration overwrites them.</summary>
 public sealed class ConstantsConfig : JsonSingletonConfigAsset<ConstantsConfig>
 {
     public const string BuildTarget = "Android";
@@ -65,43 +66,43 @@ public sealed class ConstantsConfig : JsonSingletonConfigAsset<ConstantsConfig>
 
     public static int InitialBucksAmount => Instance._initialBucksAmount;
     public static int InitialGemsAmount => Instance._initialGemsAmount;
-    /// <summary>The look of the first session.</summary>
+    /// <summary>The look that Nola wears in the first session.</summary>
     public static string DefaultSkinId => Instance._defaultSkinId;
 
     public static int BucksByAdFromShop => Instance._bucksByAdFromShop;
     public static int BucksByAdFromEpisode => Instance._bucksByAdFromEpisode;
     public static int EpisodeAdMultiplier => Instance._episodeAdMultiplier;
-    /// <summary>Bucks, in spite of its name: what the first outfit needs.</summary>
+    /// <summary>The bucks, in spite of the name, that the player gets for the first outfit.</summary>
     public static int FreeGemsFromZudoTutorial => Instance._freeGemsFromZudoTutorial;
     public static bool EnableFreeSkinChoices => Instance._enableFreeSkinChoices;
     public static bool IsEpisodesAdsRewardsFreeReuseEnabled => Instance._isEpisodesAdsRewardsFreeReuseEnabled;
 
-    /// <summary>Of the main board.</summary>
+    /// <summary>The settings for the energy of the main board. Events have their own.</summary>
     public static EnergyConfig EnergyConfig => Instance._energyConfig;
     public static bool IsAdsEnergyRefillEnabled => Instance._isAdsEnergyRefillEnabled;
     public static int AdsEnergyRefillAmount => Instance._adsEnergyRefillAmount;
     public static int DailyAdsEnergyRefillsAmount => Instance._dailyAdsEnergyRefillsAmount;
     public static int AdsEnergyRefillCooldown => Instance._adsEnergyRefillCooldown;
-    /// <summary>Gems for the first refill, the second, and so on.</summary>
+    /// <summary>The prices in gems for the first refill of energy, the second, and so on.</summary>
     public static int[] EnergyPurchasePrices => Instance._energyPurchasePrices;
-    /// <summary>So much spent energy makes one reported milestone.</summary>
+    /// <summary>How often energy must be spent to reach the next milestone in the reports.</summary>
     public static int LevelTrackEnergyAmount => Instance._levelTrackEnergyAmount;
 
-    /// <summary>18 rows in place of 9.</summary>
+    /// <summary>Whether the main board has 18 rows instead of 9.</summary>
     public static bool EnableSecondField => Instance._enableSecondField;
-    /// <summary>6 by 7 cells, whatever the second field says.</summary>
+    /// <summary>Whether the main board has 6 by 7 cells. It then ignores <see cref="EnableSecondField"/>.</summary>
     public static bool IsSmallFieldEnabled => Instance._isSmallFieldEnabled;
     public static bool EnableStorage => Instance._enableStorage;
     public static SortingConfig SortingConfig => Instance._sortingConfig;
     public static MergeArtConfig MergeArtConfig => Instance._mergeArtConfig;
     public static ParentRechargeSettings ParentSettings => Instance._parentRechargeSettings;
-    /// <summary>After this time the price of a skip falls back.</summary>
+    /// <summary>The time after which the price for skipping a generator's recharge falls back, in seconds.</summary>
     public static int ParentSkipRechargePriceCooldown => Instance._parentSkipRechargePriceCooldown;
     public static int MaxBubblesCount => Instance._maxBubblesAmount;
     public static int MaxSimilarBubblesCount => Instance._maxSimilarBubblesAmount;
-    /// <summary>The hint points at consumables only with this many free cells or fewer.</summary>
+    /// <summary>The greatest number of free cells on the board at which the hint for consumables shows.</summary>
     public static int ConsumableSoftTutorTrigger => Instance._consumableSoftTutorTrigger;
-    /// <summary>A further order is offered for a video only with this many orders or fewer.</summary>
+    /// <summary>The greatest number of orders at which the strip offers a further one for a video.</summary>
     public static int TaskSlotRewardTaskAmount => Instance._taskSlotRewardTaskAmount;
 
     public static bool ReplaceBucksForDollarsWithBucksForGems => Instance._replaceBucksForDollarsWithBucksForGems;
@@ -114,7 +115,7 @@ public sealed class ConstantsConfig : JsonSingletonConfigAsset<ConstantsConfig>
     public static string PrivacyPolicyUrl => Instance._privacyPolicyUrl;
     public static string ServerUri => Instance._serverUri;
     public static string ServerKey => Instance._serverKey;
-    /// <summary>Between two writes to the cloud.</summary>
+    /// <summary>The time between two writes to the cloud, in seconds.</summary>
     public static float SavePeriod => Instance._savePeriod;
     public static int LeaderboardFetchTimeout => Instance._leaderboardFetchTimeout;
     public static NotificationsDeliverySettings NotificationsSettings => Instance._notificationsSettings;
@@ -124,7 +125,7 @@ public sealed class ConstantsConfig : JsonSingletonConfigAsset<ConstantsConfig>
     public static bool IsLinearFlow => FlowType is GameFlowType.Linear or GameFlowType.LinearNoEpisodes;
     public static bool IsMergelessFlow => FlowType == GameFlowType.Mergeless;
 
-    /// <summary>Since midnight; the end may be a full day.</summary>
+    /// <summary>The time of day at which daily tasks begin, counted from midnight.</summary>
     public static TimeSpan DailyTaskStartTime => new(Instance._dailyTaskStartTimeHours, Instance._dailyTaskStartTimeMinutes, 0);
     public static TimeSpan DailyTaskEndTime => new(Instance._dailyTaskEndTimeHours, Instance._dailyTaskEndTimeMinutes, 0);
 

@@ -5,7 +5,8 @@ using Lumora.Tutorials;
 
 namespace Lumora.Data;
 
-/// <summary>The settings records of several features. Read them at the moment of use: the remote configuration overwrites them.</summary>
+/// <summary>Groups the settings of several features. They must be read at the moment of use, because the remote configuration overwrites
+/// them.</summary>
 public sealed class GameConfig : JsonSingletonConfigAsset<GameConfig>
 {
     [Stored] private LevelsConfig _levelsConfig = new();
@@ -17,7 +18,7 @@ public sealed class GameConfig : JsonSingletonConfigAsset<GameConfig>
     [Stored] private RewardScaleConfig _rewardScaleConfig = new();
     [Stored] private DailyRewardsConfig _dailyRewardsConfig = new();
 
-    /// <summary>In the order of the lessons: a dependent one directly behind the one that it waits for, then the others, most important first.</summary>
+    /// <summary>All lessons in their order. One that depends on another stands directly behind it, and the others are sorted by importance.</summary>
     [Stored] private List<TutorialRunner> _tutorialRunners = [];
 
     public static LevelsConfig LevelsConfig => Instance._levelsConfig;
@@ -31,6 +32,6 @@ public sealed class GameConfig : JsonSingletonConfigAsset<GameConfig>
 
     public static IReadOnlyList<TutorialRunner> GetTutorialRunners() => Instance._tutorialRunners;
 
-    /// <summary>At the start and after every remote update.</summary>
+    /// <summary>Prepares the settings. It is called at the start and after every remote configuration.</summary>
     public static void Init() => TokenReplacementConfig.Init();
 }

@@ -1,4 +1,4 @@
 namespace Lumora.Data;
 
-/// <summary>How board, house and story follow each other.</summary>
+/// <summary>The way in which board, house and stories follow each other. Outside <see cref="Default"/> missions set the order.</summary>
 public enum GameFlowType { Default = 0, Linear = 1, LinearNoEpisodes = 2, Mergeless = 3 }

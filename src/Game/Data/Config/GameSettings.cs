@@ -5,27 +5,27 @@ namespace Lumora.Data;
 public sealed class GameSettings
 {
     public float EpisodeTimeScale = 1;
-    /// <summary>Off: a failed episode offers a rescue for a video, if there is one, in place of the retry.</summary>
+    /// <summary>Whether a failed stage can always be retried. Otherwise the player is offered a rescue for a video, if there is one.</summary>
     public bool KeepCurrentStageOnFail = true;
     public bool RemoveWrongChoices = true;
-    /// <summary>Rescues are free until this episode is completed. Empty: never.</summary>
+    /// <summary>The id of the episode until whose completion rescues are free. If it is empty, they never are.</summary>
     public string FreeSaveHersUntilEpisode = "";
     public InterstitialsConfig InterstitialsConfig = new();
     public OverMergeSettings OverMergeSettings = new();
 }
 
-/// <summary>When the board tries to show an ad.</summary>
+/// <summary>Settings for when the board tries to show an advertisement.</summary>
 public sealed class InterstitialsConfig
 {
-    /// <summary>Taps that cost a charge.</summary>
+    /// <summary>The number of taps that cost a generator's charge after which an advertisement is due.</summary>
     public int TapsOnTokenToDisplayInter = 10;
-    /// <summary>Seconds on the board before idling counts.</summary>
+    /// <summary>How long the board must have been open before idling counts, in seconds.</summary>
     public int MergeIdleSetupTime = 30;
-    /// <summary>Seconds without a change on the board.</summary>
+    /// <summary>How long the board must stay unchanged to count as idle, in seconds.</summary>
     public int MergeIdleTime = 3;
 }
 
-/// <summary>The lock that keeps beginners from merging away what an order needs.</summary>
+/// <summary>Settings of the lock that keeps new players from merging away tokens that an order needs.</summary>
 public sealed class OverMergeSettings
 {
     public bool IsOverMergeEnabled;

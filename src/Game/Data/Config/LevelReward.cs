@@ -2,7 +2,6 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>What reaching a level pays.</summary>
 public sealed class LevelReward
 {
     public LevelCurrencyReward[] CurrencyReward = [];

@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>One thing to choose in the shower game.</summary>
+/// <summary>An item that can be chosen in the shower game.</summary>
 public sealed class MiniGameChoiceItemConfig
 {
     public string Id = "";

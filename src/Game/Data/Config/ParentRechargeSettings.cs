@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>How many generators videos may recharge.</summary>
+/// <summary>How many generators the player may recharge for videos.</summary>
 public sealed class ParentRechargeSettings
 {
     [Stored] private int _adRechargeSessionLimit;

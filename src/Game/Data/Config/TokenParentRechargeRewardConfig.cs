@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>When a player who taps an empty generator is offered a recharge for a video.</summary>
+/// <summary>Settings for when a player who taps an empty generator is offered a recharge for a video.</summary>
 public sealed class TokenParentRechargeRewardConfig
 {
     [Stored] private int _amountPerDay;
@@ -10,8 +10,8 @@ public sealed class TokenParentRechargeRewardConfig
 
     public int AmountPerDay => _amountPerDay;
     public int TapsShowTrigger => _tapsShowTrigger;
-    /// <summary>Seconds between two offers.</summary>
+    /// <summary>The least time between two offers of a recharge, in seconds.</summary>
     public int CooldownShowTrigger => _cooldownShowTrigger;
-    /// <summary>Declining shows an ad.</summary>
+    /// <summary>Whether an advertisement shows when the player declines the offer.</summary>
     public bool InterInsteadAdsReward => _interInsteadAdsReward;
 }

@@ -3,14 +3,15 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>Lets a token show the name and picture of another.</summary>
+/// <summary>Lets tokens show the names and pictures of others.</summary>
 public sealed class TokenReplacementConfig
 {
     [Stored] private TokenReplacementPair[]? _replacementPairs;
 
     private Dictionary<(TokenType, int), BaseTokenInfoConfig> _cache = [];
 
-    /// <summary>Changed pairs count only from here on. Of two pairs for one token the later one holds.</summary>
+    /// <summary>Takes over the pairs of the settings, which have no effect before this. If two pairs replace one token, the later one
+    /// counts.</summary>
     public void Init()
     {
         _cache = [];

@@ -2,7 +2,8 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Data;
 
-/// <summary>Keeps a remote view closed until it is on the device. One without an entry in <see cref="AddressableViewsTriggersConfig"/> always opens.</summary>
+/// <summary>Keeps a remote view closed until it has been downloaded. A view without an entry in <see cref="AddressableViewsTriggersConfig"/> always
+/// opens.</summary>
 public sealed class AddressableViewOpenAbilityBehaviour : OpenAbilityBehaviour
 {
     [Stored] private string _viewTypeName = "";

@@ -4,7 +4,7 @@ public enum ViewType { Page = 0, Popup = 1, MessageBox = 2, ObjectTemplate = 3 }
 
 public enum ViewLoadType { BuiltIn = 0, Remote = 1 }
 
-/// <summary>Which views are downloaded, from where and when, by their class names.</summary>
+/// <summary>Says which views are downloaded, from where and when. The keys are their class names.</summary>
 public sealed class AddressableViewsTriggersConfig : JsonSingletonConfigAsset<AddressableViewsTriggersConfig>
 {
     [Stored] private SerializedDictionary<string, AddressableViewData> _triggersData = [];
@@ -18,10 +18,10 @@ public sealed class AddressableViewsTriggersConfig : JsonSingletonConfigAsset<Ad
     {
         public ViewType ViewType;
         public ViewLoadType LoadType;
-        /// <summary>Fetched while the player waits, not in the background.</summary>
+        /// <summary>Whether the view is downloaded while the player waits. Otherwise it is queued for the background.</summary>
         public bool Required;
         public FeatureUnlockType UnlockType = FeatureUnlockType.AllTriggers;
-        /// <summary>When the download begins.</summary>
+        /// <summary>The conditions under which the download of the view begins.</summary>
         public List<BaseTriggerData> TriggersData = [];
         public string AssetAddress = "";
     }

@@ -2,12 +2,12 @@ using static Lumora.Data.AddressableViewsTriggersConfig;
 
 namespace Lumora.Data;
 
-/// <summary>Says when it is time to fetch a remote view, ahead of its first opening.</summary>
+/// <summary>Announces when a remote view should be downloaded, before it is first opened.</summary>
 public static class AddressableViewsTriggersManager
 {
     private static readonly DownloadTriggers Triggers = new();
 
-    /// <summary>May come more than once for a view.</summary>
+    /// <summary>Raised when a view should be downloaded. It may be raised several times for one view.</summary>
     public static event Action<AddressableViewData>? ViewDownloadTriggered;
 
     public static void Init()

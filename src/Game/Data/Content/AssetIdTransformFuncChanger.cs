@@ -1,11 +1,12 @@
 namespace Lumora.Data;
 
-/// <summary>Bundles that were packed on Windows can have backslashes in their web addresses, which servers do not know.</summary>
+/// <summary>Corrects the web addresses of bundles that were packed on Windows. They can contain backslashes, which servers do not
+/// understand.</summary>
 public static class AssetIdTransformFuncChanger
 {
     private static readonly Type ResourceType = typeof(AssetBundle);
 
-    /// <summary>Runs once, right after the first scene.</summary>
+    /// <summary>Installs the correction. It is called once, right after the first scene has loaded.</summary>
     public static void SetInternalIdTransform() => Addressables.InternalIdTransform = CustomTransform;
 
     public static string CustomTransform(ResourceLocation location) =>

@@ -1,11 +1,12 @@
 namespace Lumora.Data;
 
-/// <summary>The conditions of downloads, as views and token pictures share them.</summary>
+/// <summary>Watches the conditions under which views and token pictures are downloaded.</summary>
 internal sealed class DownloadTriggers
 {
     private readonly List<TriggerList> _watched = [];
 
-    /// <summary>Nothing is fetched without a condition, nor with "all" and a later session: no wait is saved for it.</summary>
+    /// <summary>Calls <paramref name="met"/> as soon as the conditions are met. Without conditions nothing is downloaded, nor if all must be met and
+    /// one is a later session, because that wait is not saved.</summary>
     public void Watch(string entryName, FeatureUnlockType unlockType, List<BaseTriggerData> conditions, Action met)
     {
         if (conditions.Count == 0 || TriggerList.Build(entryName, unlockType, conditions) is not { } triggers)

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>The chains whose pictures are downloaded, from where and when.</summary>
+/// <summary>Says for which chains pictures are downloaded, from where and when.</summary>
 public sealed class TokenSpritesDownloadTriggersConfig : JsonSingletonConfigAsset<TokenSpritesDownloadTriggersConfig>
 {
     [Stored] private SerializedDictionary<TokenType, TokenTriggerData> _triggersData = [];
@@ -15,7 +15,7 @@ public sealed class TokenSpritesDownloadTriggersConfig : JsonSingletonConfigAsse
     {
         public LoadType LoadType;
         public FeatureUnlockType UnlockType = FeatureUnlockType.AllTriggers;
-        /// <summary>When the download begins.</summary>
+        /// <summary>The conditions under which the download begins.</summary>
         public List<BaseTriggerData> TriggersData = [];
         public List<string> TokenSpriteAddresses = [];
     }

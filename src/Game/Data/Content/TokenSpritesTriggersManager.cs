@@ -3,13 +3,13 @@ using static Lumora.Data.TokenSpritesDownloadTriggersConfig;
 
 namespace Lumora.Data;
 
-/// <summary>Says when it is time to fetch the pictures of a remote chain.</summary>
+/// <summary>Announces when the pictures of a remote chain should be downloaded.</summary>
 public static class TokenSpritesTriggersManager
 {
     private static readonly DownloadTriggers Triggers = new();
     private static readonly HashSet<TokenType> TriggeredTokens = [];
 
-    /// <summary>Once a run for each chain.</summary>
+    /// <summary>Raised when the pictures of a chain should be downloaded, once in each run.</summary>
     public static event Action<TokenType>? DownloadTriggered;
 
     public static void Init()

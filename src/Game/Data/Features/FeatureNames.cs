@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>As they stand in saves and in the configuration.</summary>
+/// <summary>The names of all features, as saves and settings contain them.</summary>
 public static class FeatureNames
 {
     public const string Storage = "Storage";

@@ -5,7 +5,7 @@ namespace Lumora.Data;
 [ProtoContract]
 public sealed class FeaturesUnlockData
 {
-    /// <summary>Features that wait for the next day.</summary>
+    /// <summary>The features that wait for the next day.</summary>
     [ProtoMember(1)] public List<NextDaySessionTriggersData> Datas = [];
     [ProtoMember(2)] public HashSet<string> UnlockedFeatures = [];
 }
@@ -14,6 +14,6 @@ public sealed class FeaturesUnlockData
 public sealed class NextDaySessionTriggersData
 {
     [ProtoMember(1)] public string FeatureName = "";
-    /// <summary>When its conditions were met, in Unix seconds.</summary>
+    /// <summary>The time at which the feature's other conditions were met, in Unix seconds.</summary>
     [ProtoMember(2)] public long StartTime;
 }

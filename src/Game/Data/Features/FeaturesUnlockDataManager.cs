@@ -2,33 +2,33 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Data;
 
-/// <summary>Opens each feature when its conditions are met and its content is on the device, and remembers it.</summary>
+/// <summary>Opens each feature when its conditions are met and its content has been downloaded, and saves that it is open.</summary>
 public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager<FeaturesUnlockDataManager, FeaturesUnlockData>
 {
     private static readonly Dictionary<string, List<BaseFeatureTrigger>> Triggers = [];
     private static readonly HashSet<string> WaitingForContent = [];
-    // Outlives a configuration update, which is no new launch.
+    // The features that wait for the next launch. A new configuration must not clear this, because it is no new launch.
     private static readonly HashSet<string> WaitingForLaunch = [];
 
     private static readonly HashSet<string> Closed = [];
 
-    // Counts the calls of Init. What an earlier one began stops when it finds another number here.
+    // The number of calls of Init. Work that an earlier call began ends when it finds a later number here.
     private static int _run;
 
-    /// <summary>Also at every start and configuration update, for each feature that is open already.</summary>
+    /// <summary>Raised when a feature opens, and at every start and new configuration for each feature that is open already.</summary>
     public static event Action<string>? FeatureUnlocked;
 
     private static FeaturesUnlockData Record => Instance.Data;
 
     public static bool IsFeatureAvailable(string featureName) => FeaturesUnlockConfig.TriggersData.ContainsKey(featureName);
     public static bool IsFeatureUnlocked(string featureName) => Record.UnlockedFeatures.Contains(featureName) && !Closed.Contains(featureName);
-    /// <summary>What the game asks before it shows a feature.</summary>
+    /// <summary>Whether the player can use the feature now. It must be open and listed in the settings.</summary>
     public static bool IsFeatureUnlockedAndAvailable(string featureName) => IsFeatureAvailable(featureName) && IsFeatureUnlocked(featureName);
 
-    /// <summary>In this run, because it does not work. Her record stays as it is.</summary>
+    /// <summary>Closes a feature that does not work, until the game is started again. The saved record does not change.</summary>
     public static void Close(string featureName) => Closed.Add(featureName);
 
-    /// <summary>Starts a feature now if it is open, or else once when it opens.</summary>
+    /// <summary>Calls <paramref name="start"/> at once if the feature is open, and otherwise when it opens.</summary>
     public static void WhenUnlocked(string featureName, Action start)
     {
         if (IsFeatureUnlockedAndAvailable(featureName))
@@ -45,7 +45,8 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
         }
     }
 
-    /// <summary>At the start and after every configuration update. What needs no content is decided inside the call.</summary>
+    /// <summary>Opens the features that are due and watches the conditions of the others. It is called at the start and after every new
+    /// configuration. Features without remote content are decided before it returns.</summary>
     public static void Init()
     {
         var run = ++_run;
@@ -61,8 +62,8 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
                 Start(featureName, feature, run).Forget();
     }
 
-    /// <summary>At once, whatever conditions and content say.</summary>
-    /// <param name="forced">Also when the configuration does not list it.</param>
+    /// <summary>Opens a feature at once, whatever its conditions and content are.</summary>
+    /// <param name="forced">Whether to open it even if the settings do not list it.</param>
     public static void UnlockFeature(string featureName, bool forced = false)
     {
         if (!forced && !IsFeatureAvailable(featureName))
@@ -75,7 +76,7 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
             Instance.Save();
     }
 
-    /// <summary>Opens a closed feature as soon as its content is on the device.</summary>
+    /// <summary>Opens a feature as soon as its content has been downloaded.</summary>
     public static void OnFeatureUnlocked(string featureName, bool forced = false)
     {
         if (IsFeatureUnlocked(featureName))
@@ -86,14 +87,15 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
             UnlockWithContent(featureName, queueMissing: true).Forget();
     }
 
-    /// <summary>For testers.</summary>
+    /// <summary>Opens all features, for testers.</summary>
     public static void UnlockAllTriggers()
     {
         foreach (var featureName in Triggers.Keys.ToArray())
             OnFeatureUnlocked(featureName);
     }
 
-    /// <summary>Adds a feature to a record that the cloud has just restored, past the lock on saving.</summary>
+    /// <summary>Opens a feature in the record that was just restored from the cloud. It writes the file itself, because saving is locked
+    /// then.</summary>
     public static void UnlockAfterCloudSave(string featureName)
     {
         Instance.Data = Instance.Load() ?? new();
@@ -101,7 +103,7 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
         Storage.SaveData(Record, Instance.RelativeFilePath);
     }
 
-    /// <summary>Queues what is missing.</summary>
+    /// <summary>Returns whether the feature's content has been downloaded, and queues what is missing.</summary>
     public static Task<bool> IsAllFeatureContentDownloaded(string featureName) => HasContent(featureName, queueMissing: true);
 
     private static async Task Start(string featureName, FeaturesUnlockConfig.FeatureUnlockData feature, int run)
@@ -110,7 +112,7 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
         {
             if (IsFeatureUnlocked(featureName))
             {
-                // It stays in the record meanwhile, or a save during the check would lose it.
+                // The feature stays in the record during the check. Otherwise a save in the meantime would lose it.
                 var hasContent = await IsAllFeatureContentDownloaded(featureName);
                 if (run != _run)
                     return;
@@ -170,7 +172,7 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
         Instance.Save();
     }
 
-    /// <summary>True also for a feature that waits for no day. A wait that is over is forgotten.</summary>
+    /// <summary>Whether the feature need not wait for the next day, or has done so. A wait that is over is removed from the record.</summary>
     private static bool HasWaitedItsDay(string featureName)
     {
         if (Record.Datas.Find(Names) is not { } wait)
@@ -195,7 +197,7 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
     private static async Task UnlockWithContent(string featureName, bool queueMissing)
     {
         var run = _run;
-        // Noted first: the download may end while the check is under way.
+        // The feature is listed before the check, because the download may end while that is under way.
         WaitingForContent.Add(featureName);
         if (await HasContent(featureName, queueMissing) && run == _run && !IsFeatureUnlocked(featureName))
             UnlockFeature(featureName);

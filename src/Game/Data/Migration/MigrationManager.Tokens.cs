@@ -2,13 +2,15 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-// The main board's tokens whose states or levels the catalogue gives no more.
+// Adapts tokens of the main board whose states or levels no longer exist in the catalogue.
 public static partial class MigrationManager
 {
-    /// <summary>Each is worth twice the one below.</summary>
+    /// <summary>For tokens above the end of their chain, the most levels for which the player is compensated. Each level is worth two tokens of the
+    /// one below.</summary>
     private const int MostLevelsMadeUpFor = 6;
 
-    /// <summary>Before the levels: whether a token has a state decides what becomes of it.</summary>
+    /// <summary>Gives all tokens the states that the catalogue says. It runs before the levels are adapted, because that depends on whether a token
+    /// has a state.</summary>
     private static void FixModifiers()
     {
         foreach (var token in MergeDataManager.GetTokens().Concat(MergeDataManager.StoredTokens))
@@ -24,7 +26,7 @@ public static partial class MigrationManager
         if (own is not null && token.Modifiers.Exists(modifier => modifier.GetType() == own.GetType()))
             return;
         token.Modifiers.RemoveAll(static modifier => !TokenHelper.IsCover(modifier));
-        // Below the covers, or a boxed generator would lie open.
+        // The token's own state lies below its covers. Otherwise a generator in a box would lie open.
         if (own is not null)
             token.Modifiers.Add(own);
     }
@@ -35,7 +37,7 @@ public static partial class MigrationManager
         if (beyond.Length == 0)
             return;
         var leaving = Array.FindAll(beyond, static token => token.Modifiers.Count == 0);
-        // One that is covered, or has a state of its own, stays, and has a step to go.
+        // A token that is covered or has a state stays on the board, one level below the end of its chain.
         foreach (var token in beyond)
             if (!leaving.Contains(token))
                 token.Level = Math.Max(1, TokensConfig.GetMaxLevel(token.Type) - 1);
@@ -56,7 +58,8 @@ public static partial class MigrationManager
         beyond.ForEach(static cell => AddLastOnes(cell.Token.Type, cell.Token.Level));
     }
 
-    /// <summary>Into today's queue: first what exists, then what stands in for the rest.</summary>
+    /// <summary>Moves rewards from the old queue to the present one: those that still exist, and replacements for those above the end of their
+    /// chain.</summary>
     private static void MoveOldRewards()
     {
         var rewards = TaskRewardsDataManagerOld.Rewards;
@@ -71,7 +74,8 @@ public static partial class MigrationManager
         beyond.ForEach(static reward => AddLastOnes(reward.TokenType, reward.Level));
     }
 
-    /// <summary>False for a chain that the catalogue lacks altogether: that may come back, and its tokens stay in the records.</summary>
+    /// <summary>Whether the level lies above the end of a chain. It is false for a chain that the catalogue does not have at all: the chain may
+    /// return, so its tokens stay in the records.</summary>
     private static bool IsBeyondEnd(TokenType type, int level) =>
         TokensConfig.GetMaxLevel(type) is var last && level > last && TokensConfig.GetConfig(type, level) is null && TokensConfig.GetConfig(type, last) is not null;
 

@@ -8,17 +8,15 @@ using Lumora.Tutorials;
 
 namespace Lumora.Data;
 
-/// <summary>
-/// Brings a save into line with a new version's content, once. An older version counts as new too, and so do a first start and
-/// a game from the cloud. Any step may run again: whoever closes the game before <see cref="Finish"/> begins anew at the next start.
-/// </summary>
+/// <summary>Adapts a save to the content of a new version, once. An older version counts as new too, and so do a first start and a save from the
+/// cloud. Every step may run twice, because a game that is closed before <see cref="Finish"/> begins again at the next start.</summary>
 public static partial class MigrationManager
 {
     private static bool _hasFailed;
-    /// <summary>Another one may arrive while the content loads.</summary>
+    /// <summary>The version that the save is being adapted to. A remote configuration may bring another one while content loads.</summary>
     private static string? _version;
 
-    /// <summary>In this order. No manager has been initialised yet.</summary>
+    /// <summary>The steps of a migration, in their order. They run before any manager has been initialised.</summary>
     private static Action[] Steps =>
     [
         LogOutForTests,
@@ -41,7 +39,7 @@ public static partial class MigrationManager
     private static MergeRewardManager MergeRewardManager => GameService.MainGameContainer.MergeRewardManager;
     private static TaskRewardsDataManagerOld TaskRewardsDataManagerOld => GameService.MainGameContainer.TaskRewardsDataManagerOld;
 
-    /// <summary>While loading, before any record is in use. Never fails.</summary>
+    /// <summary>Adapts the save while the game loads, before any record is in use. It never throws.</summary>
     public static void Migrate()
     {
         _version = Version.CurrentConfigVersion;
@@ -49,17 +47,17 @@ public static partial class MigrationManager
         if (isNewVersion)
         {
             Log.Info($"[Migration] From {Version.PreviousConfigVersion} to {_version}");
-            // What leaves the board and what enters the reward queue lie in two files.
+            // Tokens that leave the board enter the reward queue, which is another file.
             DataFolder.WriteTogether();
         }
-        // The board has to fit its size at every start.
+        // The board must fit its size at every start, not only after an update.
         Run(() => BoardMigration.RunAtStart(isNewVersion), nameof(BoardMigration));
         if (isNewVersion)
             foreach (var step in Steps)
                 Run(step, $"{step.Method.DeclaringType?.Name}.{step.Method.Name}");
     }
 
-    /// <summary>The managers stand: with them the orders have had their share, and the next start need not migrate.</summary>
+    /// <summary>Marks the migration as done. It is called when the managers have started, because adapting the orders is a part of it.</summary>
     public static void Finish()
     {
         if (!_hasFailed && _version == Version.CurrentConfigVersion)
@@ -79,7 +77,7 @@ public static partial class MigrationManager
         }
     }
 
-    /// <summary>Test builds try the login with each version.</summary>
+    /// <summary>Logs out in test builds, so that the login is tried with each version.</summary>
     private static void LogOutForTests()
     {
         if (Version.Environment == VersionEnvironment.Dev)
@@ -94,7 +92,8 @@ public static partial class MigrationManager
         MissionsDataManager.Instance.Save();
     }
 
-    /// <summary>What was one episode is two parts now, or was two and is one.</summary>
+    /// <summary>Completes the parts of the first episode if the whole was completed, and the whole if its last part was. Versions differ in how they
+    /// divide it.</summary>
     private static void JoinFirstEpisode()
     {
         if (IsCompleted(EpisodeStorage.Episode_0_1))
@@ -106,7 +105,7 @@ public static partial class MigrationManager
             Complete(EpisodeStorage.Episode_0_1);
     }
 
-    /// <summary>The chats before these episodes were part of them once.</summary>
+    /// <summary>Completes the chats that belong to completed episodes. In older versions they were parts of the episodes.</summary>
     private static void CompleteChatsOfStories()
     {
         foreach (var id in (string[])["EpisodeStory_1_1", "EpisodeStory_1_2", "EpisodeStory_1_3", "EpisodeStory_2_1", "EpisodeStory_2_2", "EpisodeStory_2_3"])
@@ -126,12 +125,13 @@ public static partial class MigrationManager
             NarrativeDataManager.CompleteStory(story);
     }
 
-    /// <summary>In the flow with missions some lessons have been joined, and others have come behind what she has learned.</summary>
+    /// <summary>Completes lessons of the flow with missions that older versions did not have, or taught together with others.</summary>
     private static void FixLessons()
     {
         if (!ConstantsConfig.IsLinearFlow)
             return;
-        // Today both come with the end of the opening, and then the first lessons on the board are still to be taught.
+        // In the present version, both of these are completed at the end of the opening, before the first lessons on the board. If only the first one
+        // is completed, an older version has already taught those lessons.
         if (TutorialDataManager.IsTutorialStepCompleted(TutorialId.EpisodeStory_0_2) && !TutorialDataManager.IsTutorialStepCompleted(TutorialId.IntroCartoonStory2))
             Complete(TutorialId.IntroCartoonStory2, TutorialId.House, TutorialId.MergeToDo);
         if (TutorialDataManager.IsTutorialStepCompleted(TutorialId.Decor))

@@ -2,13 +2,14 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Data;
 
-/// <summary>Keeps one large picture in memory at a time. The last request wins.</summary>
+/// <summary>Keeps one large picture in memory. If requests overlap, the last one wins.</summary>
 internal sealed class HeldSprite
 {
     private Sprite? _sprite;
     private int _requests;
 
-    /// <summary>Null when there is none, when the load fails, and when a later request has overtaken this one.</summary>
+    /// <summary>Loads another picture in place of the present one. It returns null if there is none, if loading fails, or if a later request has come
+    /// in between.</summary>
     public async Task<Sprite?> Replace(string name, Func<Task<Sprite?>> load)
     {
         Release();

@@ -2,13 +2,13 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Data;
 
-/// <summary>The large pictures of the curtain. One of them at most is held in memory beside the default one.</summary>
+/// <summary>The large pictures of the curtain. Beside the default picture, at most one of them is in memory.</summary>
 public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesStorage>
 {
     private static readonly HeldSprite Current = new();
 
     [Stored] private Sprite _defaultSprite = null!;
-    /// <summary>For ids without a picture of their own.</summary>
+    /// <summary>The pictures for ids that have none of their own. One is chosen at random.</summary>
     [Stored] private List<AssetReference> _defaultSplashes = [];
     [Stored] private SerializedDictionary<string, AssetReference> _splashSprites = [];
 
@@ -18,17 +18,17 @@ public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesSto
 
     public static string GetSplashAddress(string splashId) => $"SplashSprites/{splashId}";
 
-    /// <summary>Never waits for a download and never fails: the default picture is always there.</summary>
+    /// <summary>Returns the picture for an id, or the default one if it is missing. It never waits for a download and never throws.</summary>
     public static async Task<Sprite> GetSplashSprite(string? splashId)
     {
         if (await Current.Replace($"[SplashSpritesStorage] {splashId}", () => Load(splashId)) is not { } sprite)
             return DefaultSprite;
-        // Otherwise the screen would stand still until it is drawn.
+        // The picture is drawn before it shows. Otherwise the screen would freeze until then.
         await Sprite.Drawn([sprite], Game.Running);
         return sprite;
     }
 
-    /// <summary>Has a shipped picture drawn ahead, so that its curtain falls at once.</summary>
+    /// <summary>Draws a shipped picture ahead, so that its curtain can show at once.</summary>
     public static void Prepare(string splashId)
     {
         if (SplashSprites.GetValueOrDefault(splashId) is { } own)
@@ -49,7 +49,7 @@ public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesSto
         return DefaultSplashes.Random() is { } any && await IsOnDevice(AssetKey.From(any)) ? await Assets.LoadAsync<Sprite>(any, null, Game.Running) : null;
     }
 
-    // Where nothing has the address there is nothing to wait for.
+    // An address that no catalogue knows needs no download.
     private static async Task<bool> IsOnDevice(AssetKey key) =>
         await key.GetResourceLocation() is not { } location || await Assets.DownloadManager.IsDownloaded(location, Game.Running);
 }

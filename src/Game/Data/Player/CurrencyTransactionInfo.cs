@@ -2,8 +2,8 @@ namespace Lumora.Data;
 
 public delegate void CurrencyTransactionDelegate(CurrencyTransactionInfo info);
 
-/// <summary>One change of a currency.</summary>
-/// <param name="Amount">Never negative. For a spend what was asked for, even if the balance had less.</param>
+/// <summary>Describes one change of a currency.</summary>
+/// <param name="Amount">The amount, which is never negative. If more was spent than the balance had, it is the amount that was asked for.</param>
 public readonly record struct CurrencyTransactionInfo(int Amount, int TotalBefore, int Total, Currency Currency, GamePlacement GamePlacement)
 {
     public string GamePlacementName => GamePlacement.ToString();

@@ -4,12 +4,12 @@ using Lumora.Meta;
 
 namespace Lumora.Data;
 
-// Every currency changes here, also those that a board, an event or the pass keeps.
+// All currencies change here, including those that a board, an event or the Lantern Club saves.
 public sealed partial class PlayerDataManager
 {
-    /// <summary>A balance of the player's own record was written: bucks, gems, stars, likes or cups.</summary>
+    /// <summary>Raised when bucks, gems, stars, likes or cups have been written.</summary>
     public static event Action? CurrencyChanged;
-    /// <summary>Also for an amount of 0.</summary>
+    /// <summary>Raised when the player has received a currency, even if the amount was 0.</summary>
     public static event CurrencyTransactionDelegate? CurrencyReceived;
     public static event CurrencyTransactionDelegate? CurrencySpent;
 
@@ -18,7 +18,7 @@ public sealed partial class PlayerDataManager
     public static int Stars => Player.Stars;
     public static int Cups => Player.Cups;
 
-    /// <summary>Written directly, likes are no transaction and leave the top bar alone.</summary>
+    /// <summary>The player's likes. Setting them directly raises no transaction and does not change the top bar.</summary>
     public static int Likes
     {
         get => Player.Likes;
@@ -47,7 +47,7 @@ public sealed partial class PlayerDataManager
     public static bool IsEnough(int amount, Currency currency) => GetQuantity(currency) >= amount;
     public static bool IsEnough(ICurrency price) => IsEnough(price.Amount, price.Currency);
 
-    /// <summary>Applies a signed change and returns the new quantity. No balance falls below 0.</summary>
+    /// <summary>Adds a positive or negative amount and returns the new balance, which never falls below 0.</summary>
     public static int Adjust(int adjustment, Currency currency, GamePlacement placement, CurrencyBarUpdateType barUpdateType)
     {
         var before = GetQuantity(currency);
@@ -82,7 +82,7 @@ public sealed partial class PlayerDataManager
     public static int Receive(ICurrency reward, GamePlacement placement, CurrencyBarUpdateType barUpdateType) =>
         Adjust(reward, placement, barUpdateType);
 
-    /// <summary>Takes what there is, without asking whether it is enough.</summary>
+    /// <summary>Spends up to the given amount. It does not check whether the balance is enough.</summary>
     public static int Spend(int amount, Currency currency, GamePlacement placement, CurrencyBarUpdateType barUpdateType) =>
         Adjust(-amount, currency, placement, barUpdateType);
 
@@ -103,14 +103,14 @@ public sealed partial class PlayerDataManager
     public static int Set(int amount, Currency currency, CurrencyBarUpdateType updateType) =>
         Adjust(amount - GetQuantity(currency), currency, GamePlacement.Setup, updateType);
 
-    /// <summary>For the board, which takes its energy itself: only the spent total changes.</summary>
+    /// <summary>Adds to the total of spent energy. The board calls it, since it changes its energy itself.</summary>
     public static void SpendEnergy(int amount)
     {
         CountSpent(amount, Currency.Energy);
         Instance.Save();
     }
 
-    /// <summary>Leads to where the missing bucks or gems are sold, once the shop is open.</summary>
+    /// <summary>Opens the place where the missing bucks or gems are sold, if the shop is unlocked.</summary>
     public static void OpenNotEnoughPopup(int amount, Currency currency)
     {
         if (currency is not (Currency.Bucks or Currency.Gems))

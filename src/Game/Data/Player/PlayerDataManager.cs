@@ -3,7 +3,7 @@ using Lumora.House;
 
 namespace Lumora.Data;
 
-/// <summary>The player's profile: name, level and the days played. The wallet is in the other part of this class.</summary>
+/// <summary>The player's profile: name, level and days played. The currencies are in the other part of this class.</summary>
 public sealed partial class PlayerDataManager : SingletonCloudSavableDataManager<PlayerDataManager, PlayerData>
 {
     private const int RememberedDays = 30;
@@ -26,10 +26,10 @@ public sealed partial class PlayerDataManager : SingletonCloudSavableDataManager
         }
     }
 
-    /// <summary>Stays behind the likes until the level-up has paid its rewards.</summary>
+    /// <summary>The level whose rewards have been paid. The likes may already have reached a higher one.</summary>
     public static int Level => Math.Max(1, Player.Level);
 
-    /// <summary>From 0 to 1 inside the stored level.</summary>
+    /// <summary>The progress from the present level to the next one, from 0 to 1.</summary>
     public static float LevelProgress
     {
         get
@@ -53,7 +53,7 @@ public sealed partial class PlayerDataManager : SingletonCloudSavableDataManager
         SkinManager.InitFirstSession();
     }
 
-    /// <summary>The level that the likes have reached.</summary>
+    /// <summary>Returns the level that the likes have reached.</summary>
     public static int CalculateCurrentLevel()
     {
         var levels = GameConfig.LevelsConfig.Levels;
@@ -69,14 +69,15 @@ public sealed partial class PlayerDataManager : SingletonCloudSavableDataManager
         Instance.Save();
     }
 
-    /// <summary>Pays nothing for a look that is owned: call it before the purchase is recorded.</summary>
+    /// <summary>Adds the likes for a new look. It adds nothing for one that is owned, so it must be called before the purchase is recorded.</summary>
     public static void AddLikes(BaseSkinItemData skin)
     {
         if (!SkinDataManager.IsSkinPurchased(skin.Category, skin.Skin))
             Likes += skin.LikesReward;
     }
 
-    /// <summary>Pays nothing for furniture that is owned: call it before the purchase is recorded.</summary>
+    /// <summary>Adds the likes for new furniture. It adds nothing for furniture that is owned, so it must be called before the purchase is
+    /// recorded.</summary>
     public static void AddLikes(Room room, string tag, int tierIndex, int likes)
     {
         if (!HouseDataManager.IsFurniturePurchased(room, tag, tierIndex))
@@ -106,7 +107,7 @@ public sealed partial class PlayerDataManager : SingletonCloudSavableDataManager
         Player.Level = 1;
         Set(ConstantsConfig.InitialGemsAmount, Currency.Gems, CurrencyBarUpdateType.ApplyInstantly);
         Set(ConstantsConfig.InitialBucksAmount, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
-        // Beside a board that has been played, this record is new only because its file was damaged.
+        // If the board has been played, this record is new only because its file was damaged, and the energy stays as it is.
         if (MainEnergy.DataManager.UniqueParentsCount() == 0)
             MainEnergy.SetInitialEnergy();
         MainTopBar.CatchUp(Currency.Energy, CurrencyBarUpdateType.ApplyInstantly);

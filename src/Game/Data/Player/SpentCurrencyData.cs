@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Lumora.Data;
 
-/// <summary>All that the player has ever spent.</summary>
+/// <summary>The totals of each currency that the player has ever spent.</summary>
 [ProtoContract]
 public sealed class SpentCurrencyData
 {

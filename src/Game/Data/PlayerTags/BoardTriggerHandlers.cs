@@ -5,9 +5,9 @@ using static Lumora.Merge.TaskGenerationSystemConfig;
 
 namespace Lumora.Data;
 
-// What she does on the boards and in stories.
+// Conditions of player tags that depend on play on the boards and in stories.
 
-/// <summary>Orders delivered in this run.</summary>
+/// <summary>A condition on the number of orders that were delivered in this run.</summary>
 public sealed class CompleteTaskBySessionTriggerHandler : BaseDependencyTriggerHandler
 {
     private int _delivered;
@@ -27,7 +27,7 @@ public sealed class CompleteTaskBySessionTriggerHandler : BaseDependencyTriggerH
     protected override bool IsMet() => _delivered >= Data.Count;
 }
 
-/// <summary>All orders ever delivered on the main board, and on that of the present event.</summary>
+/// <summary>A condition on the number of all orders that were ever delivered on the main board and on that of the present event.</summary>
 public sealed class CompleteTaskOverallTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, CountDelivered(data.Unit), static check => TasksMechanics.TaskCompletedStatic += _ => check())
 {
@@ -50,7 +50,7 @@ public sealed class TokensDiscardTriggerHandler(ObserverTriggerData data)
 public sealed class EpisodesRewindTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => AnalyticsDataManager.RewindEpisodesCount, static check => EpisodeTimeScaleManager.RewindClicked += (_, _) => check());
 
-/// <param name="Type">None for orders of any kind.</param>
+/// <param name="Type">The kind of order slot, or null for orders of any kind.</param>
 file sealed record OrderKind(SlotType? Type)
 {
     public static OrderKind? Read(string unit)

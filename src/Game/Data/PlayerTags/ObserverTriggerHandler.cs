@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>Watches whether one thing is true of the player.</summary>
+/// <summary>Watches one condition of a player tag.</summary>
 public abstract class ObserverTriggerHandler
 {
     private bool _isFired;
@@ -18,7 +18,7 @@ public abstract class ObserverTriggerHandler
     }
 }
 
-/// <summary>It also waits until the player has certain other tags, and then looks again whether its own condition still holds.</summary>
+/// <summary>A condition that also requires other tags. When the player gets one of them, the condition is checked again.</summary>
 public abstract class BaseDependencyTriggerHandler(ObserverTriggerData data) : ObserverTriggerHandler
 {
     protected ObserverTriggerData Data { get; } = data;
@@ -45,13 +45,13 @@ public abstract class BaseDependencyTriggerHandler(ObserverTriggerData data) : O
     private void OnTagAdded(TagData tag) => Check();
 }
 
-/// <summary>Holds while a number has reached the one in the settings.</summary>
+/// <summary>A condition that holds while a number is at least as high as the one in the settings.</summary>
 public abstract class CountTriggerHandler : BaseDependencyTriggerHandler
 {
     private readonly Func<double>? _getValue;
 
-    /// <param name="getValue">None when the settings cannot be read: then it never holds.</param>
-    /// <param name="subscribe">Has the check called whenever the number may have changed.</param>
+    /// <param name="getValue">Returns the number. If it is null, because the settings cannot be read, the condition never holds.</param>
+    /// <param name="subscribe">Makes sure that its argument is called whenever the number may have changed.</param>
     protected CountTriggerHandler(ObserverTriggerData data, Func<double>? getValue, Action<Action> subscribe) : base(data)
     {
         _getValue = getValue;
@@ -64,7 +64,7 @@ public abstract class CountTriggerHandler : BaseDependencyTriggerHandler
     protected override bool IsMet() => _getValue?.Invoke() >= Data.Count;
 }
 
-/// <summary>Holds from the first time on that something happens in this run.</summary>
+/// <summary>A condition that holds from the first time on that something happens in this run.</summary>
 public abstract class OnceTriggerHandler : BaseDependencyTriggerHandler
 {
     private bool _hasHappened;

@@ -2,7 +2,7 @@ namespace Lumora.Data;
 
 public static class ObserverTriggerHandlersFactory
 {
-    /// <summary>None without a name, and for one that is unknown.</summary>
+    /// <summary>Creates the handler that the settings name. It returns null if the name is empty or unknown.</summary>
     public static ObserverTriggerHandler? GetHandler(ObserverTriggerData data)
     {
         switch (data.TriggerName)

@@ -4,7 +4,7 @@ public abstract class BaseDataObserver
 {
     private bool _isEnabled;
 
-    /// <summary>Also when it stays as it was.</summary>
+    /// <summary>Raised each time the state is set, even if it stays the same.</summary>
     public event Action<BaseDataObserver, bool>? StateChanged;
 
     public bool IsEnabled
@@ -18,7 +18,7 @@ public abstract class BaseDataObserver
     }
 }
 
-/// <summary>Whether one tag is due. What takes it back is stronger than what gives it.</summary>
+/// <summary>Decides whether the player has one tag. The condition that takes it away is stronger than the one that gives it.</summary>
 public sealed class PlayerTagObserver(BasePlayerTagObserverData data) : BaseDataObserver
 {
     private readonly ObserverTriggerHandler? _enableHandler = ObserverTriggerHandlersFactory.GetHandler(data.EnableTriggerData);
@@ -27,7 +27,7 @@ public sealed class PlayerTagObserver(BasePlayerTagObserverData data) : BaseData
     public bool IsEnableHandlerFired => _enableHandler is { IsFired: true };
     public bool IsDisableHandlerFired => _disableHandler is { IsFired: true };
 
-    /// <param name="isAlreadyInited">She has brought the tag along from an earlier launch.</param>
+    /// <param name="isAlreadyInited">Whether the player already has the tag from an earlier launch.</param>
     public void Init(bool isAlreadyInited)
     {
         _enableHandler?.StateChanged += isFired =>

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Lumora.Data;
 
-/// <summary>What players are told apart by in the reports.</summary>
+/// <summary>The tags that tell players apart in the reports.</summary>
 public sealed class PlayerTagsConfig : JsonSingletonConfigAsset<PlayerTagsConfig>
 {
     [Stored] private List<BasePlayerTagObserverData> _datas = [];
@@ -10,7 +10,7 @@ public sealed class PlayerTagsConfig : JsonSingletonConfigAsset<PlayerTagsConfig
     public static List<BasePlayerTagObserverData> Datas => Instance._datas;
 }
 
-/// <summary>A tag, what gives it, and what takes it back.</summary>
+/// <summary>The settings of one tag: the condition that gives it, and the one that takes it away.</summary>
 public sealed class BasePlayerTagObserverData
 {
     public TagData TagData = new();
@@ -20,23 +20,23 @@ public sealed class BasePlayerTagObserverData
 
 public sealed class ObserverTriggerData
 {
-    /// <summary>A name of <see cref="ObserverTriggerHandlersFactory"/>, or nothing.</summary>
+    /// <summary>The name of a condition in <see cref="ObserverTriggerHandlersFactory"/>. If it is empty, there is none.</summary>
     public string TriggerName = "";
-    /// <summary>From here on it holds.</summary>
+    /// <summary>The least number with which the condition holds.</summary>
     public int Count;
-    /// <summary>A currency, or a kind of order slot, or "Any" for all orders.</summary>
+    /// <summary>The currency or the kind of order slot that is counted, or "Any" for all orders.</summary>
     public string Unit = "";
-    /// <summary>She must have all of these too.</summary>
+    /// <summary>Other tags that the player must have as well.</summary>
     public List<TagData> Dependencies = [];
 }
 
-/// <summary>Name and level together tell a tag from others.</summary>
+/// <summary>A tag of the player. Name and level together identify it.</summary>
 [ProtoContract]
 public sealed class TagData
 {
     [ProtoMember(1)] public string? TagName;
     [ProtoMember(2)] public int Level;
-    /// <summary>It must be earned again at each launch.</summary>
+    /// <summary>Whether the player must earn the tag again at each launch.</summary>
     [ProtoMember(3)] public bool ResetEachSession;
 
     public bool IsSame(TagData other) => TagName == other.TagName && Level == other.Level;

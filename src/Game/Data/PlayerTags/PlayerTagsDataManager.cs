@@ -5,21 +5,21 @@ namespace Lumora.Data;
 [ProtoContract]
 public sealed class PlayerTagsData
 {
-    /// <summary>In the order in which she got them.</summary>
+    /// <summary>The player's tags, in the order in which they were given.</summary>
     [ProtoMember(1)] public List<TagData> Tags = [];
 }
 
-/// <summary>Keeps the tags that the player has now.</summary>
+/// <summary>Gives the player tags, takes them away, and saves them.</summary>
 public sealed class PlayerTagsDataManager : SingletonCloudSavableDataManager<PlayerTagsDataManager, PlayerTagsData>
 {
     public static event Action<TagData>? TagAdded, TagRemoved;
 
-    /// <summary>By the tag of the settings.</summary>
+    /// <summary>The observers of all tags in the settings.</summary>
     public static Dictionary<TagData, PlayerTagObserver> Observers { get; } = [];
 
     private static List<TagData> Tags => Instance.Data.Tags;
 
-    /// <summary>After all that the tags are about.</summary>
+    /// <summary>Begins to watch all tags. It runs after the managers that their conditions ask.</summary>
     public static void Init()
     {
         Observers.Clear();

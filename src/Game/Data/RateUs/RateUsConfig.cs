@@ -2,17 +2,18 @@ namespace Lumora.Data;
 
 public enum SystemType { iOS = 0, Android = 1, Amazon = 2 }
 
-/// <summary>The moments at which the game may ask for a rating, and where the rating is given.</summary>
+/// <summary>Says when the game may ask for a rating, and where the player gives it.</summary>
 public sealed class RateUsConfig : JsonSingletonConfigAsset<RateUsConfig>
 {
     [Stored] private SerializedDictionary<string, RateUsTriggerData> _triggersData = [];
     [Stored] private SerializedDictionary<SystemType, string> _links = [];
 
     public static SerializedDictionary<string, RateUsTriggerData> TriggersData => Instance._triggersData;
-    /// <summary>The game's page in each store.</summary>
+    /// <summary>The address of the game's page in each store.</summary>
     public static SerializedDictionary<SystemType, string> Links => Instance._links;
 
-    /// <summary>One that waits for a later session never brings a prompt: it is found met at a start, and used up there.</summary>
+    /// <summary>The conditions of one prompt. If they include a later session, the prompt never shows: they are then met at a start, which is no good
+    /// moment for it.</summary>
     public sealed class RateUsTriggerData
     {
         public FeatureUnlockType UnlockType = FeatureUnlockType.AllTriggers;

@@ -7,7 +7,7 @@ public sealed class RateUsData
 {
     [ProtoMember(1)] public List<string> FiredIds = [];
     [ProtoMember(2)] public List<NextDayRateUsTriggersData> NextDayTriggers = [];
-    /// <summary>The fired ones that are used up.</summary>
+    /// <summary>The fired triggers for which a prompt has shown, or never will.</summary>
     [ProtoMember(3)] public List<string> DisabledTriggers = [];
     [ProtoMember(4)] public bool IsRateUsConfirmed;
 }
@@ -16,6 +16,6 @@ public sealed class RateUsData
 public sealed class NextDayRateUsTriggersData
 {
     [ProtoMember(1)] public string Id = "";
-    /// <summary>When its other conditions were met, in Unix seconds.</summary>
+    /// <summary>The time at which the trigger's other conditions were met, in Unix seconds.</summary>
     [ProtoMember(2)] public long StartTime;
 }

@@ -2,14 +2,15 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>Knows when a prompt for a rating is due. The screens that may show it ask at a good moment.</summary>
+/// <summary>Decides when a prompt for a rating is due. The screens that can show it ask at a suitable moment.</summary>
 public sealed class RateUsDataManager : SingletonCloudSavableDataManager<RateUsDataManager, RateUsData>
 {
     public const string ConfirmationKey = "RateUsConfirmationKey";
 
     private static readonly Dictionary<string, TriggerList> Triggers = [];
 
-    /// <summary>On this device. The record has it too, for the player's other devices; either ends the asking.</summary>
+    /// <summary>Whether the player has given a rating on this device. The saved record says so for all of the player's devices, and either of them
+    /// ends the prompts.</summary>
     public static bool IsRateUsConfirmed
     {
         get => Preferences.GetInt(ConfirmationKey, 0) == 1;
@@ -31,7 +32,7 @@ public sealed class RateUsDataManager : SingletonCloudSavableDataManager<RateUsD
                 Start(id, triggers);
     }
 
-    /// <summary>Makes the prompt due, once for each id. The id need not be in the settings.</summary>
+    /// <summary>Makes a prompt due, once for each id. The id need not be in the settings.</summary>
     public static void RunTrigger(string id)
     {
         if (Record.FiredIds.Contains(id) || Record.DisabledTriggers.Contains(id))
@@ -41,7 +42,8 @@ public sealed class RateUsDataManager : SingletonCloudSavableDataManager<RateUsD
         Instance.Save();
     }
 
-    /// <summary>Uses up all that has fired, also when no popup comes. Done when the popup has closed.</summary>
+    /// <summary>Shows the prompt where that is possible, and returns when it has closed. All fired triggers count as used, even if no prompt
+    /// shows.</summary>
     public static Task ShowRateUsPopup()
     {
         Record.DisabledTriggers = [.. Record.FiredIds];
@@ -60,7 +62,7 @@ public sealed class RateUsDataManager : SingletonCloudSavableDataManager<RateUsD
         Triggers[id] = triggers;
         if (triggers.IsMet && HasWaitedItsDay(id))
         {
-            // The happy moment is over, and a prompt out of the blue would not be welcome.
+            // The moment for which the prompt was meant is over, so it does not show any more.
             triggers.Dispose();
             Record.FiredIds.Add(id);
             Record.DisabledTriggers.Add(id);

@@ -8,13 +8,11 @@ public abstract class BaseDataManager
     private static bool _restrictSave;
     private static bool _permanentlyLocked;
 
-    /// <summary>A record has been given to the disk. True when that is short of space.</summary>
+    /// <summary>Raised when a record has been written or passed on for that. The argument says whether the disk is nearly full.</summary>
     public static event Action<bool>? Written;
 
-    /// <summary>
-    /// While on, saves are only noted, so that a lesson that is cut off leaves nothing half done. One switch, not a
-    /// count: turning it off writes them all.
-    /// </summary>
+    /// <summary>Whether saves are only noted, so that a lesson that is interrupted leaves no trace. It is a single switch, not a count: switching it
+    /// off writes all noted records.</summary>
     public static bool RestrictSave
     {
         get => _restrictSave;
@@ -28,40 +26,42 @@ public abstract class BaseDataManager
         }
     }
 
-    /// <summary>Writes what was held back, and goes on holding back if the switch is on.</summary>
+    /// <summary>Writes the records that were held back. The switch stays as it is.</summary>
     public static void SaveRestricted()
     {
         if (RestrictedData.Count > 1 && Game.IsRunning)
             DataFolder.WriteTogether();
-        // A write may ask for further saves.
+        // Writing a record may cause further saves.
         while (RestrictedData.Count > 0)
             foreach (var manager in RestrictedData.ToArray())
                 if (RestrictedData.Remove(manager))
                     manager.Write();
     }
 
-    /// <summary>The files now hold the restored game, the memory the old one: nothing is written until the next launch.</summary>
+    /// <summary>Stops all saves until the next launch. After a restore from the cloud, the files hold the restored game, but memory still holds the
+    /// old one.</summary>
     public static void LockSavesAfterCloudRestore()
     {
         _restrictSave = _permanentlyLocked = true;
         RestrictedData.Clear();
     }
 
-    /// <summary>For the start alone: the folder could not be read when the first records were asked for.</summary>
+    /// <summary>Forgets all loaded records, so that they are read again. Only the start calls it, if the folder could not be read when the first
+    /// records were needed.</summary>
     public static void ReadAnew()
     {
         Loaded.ForEach(static manager => manager.Forget());
         Loaded.Clear();
     }
 
-    /// <summary>Each record that has a file.</summary>
+    /// <summary>Writes all loaded records that have a file.</summary>
     public static void SaveAll()
     {
         foreach (var manager in Loaded.Where(static manager => manager.HasFile).ToArray())
             manager.Save();
     }
 
-    /// <summary>Never throws. After a failed write the record stays in memory for the next save.</summary>
+    /// <summary>Saves the record. It never throws, and after a failed write the record stays in memory for the next save.</summary>
     public void Save()
     {
         if (!_restrictSave)

@@ -2,12 +2,12 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Data;
 
-/// <summary>Owns one record in one file: loaded at first use, written whole at every save.</summary>
+/// <summary>Owns one record in one file. The record is loaded at first use, and every save writes all of it.</summary>
 public abstract class BaseDataManager<T> : BaseDataManager where T : class, new()
 {
     private T? _data;
 
-    /// <summary>Setting it saves nothing.</summary>
+    /// <summary>The record. Setting it does not save it.</summary>
     public T Data
     {
         get => _data ??= LoadOrMake();

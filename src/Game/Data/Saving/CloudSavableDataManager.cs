@@ -7,8 +7,9 @@ public abstract class CloudSavableDataManager<T> : BaseDataManager<T>, ICloudSav
 {
     private readonly string _datePrefix;
 
-    /// <param name="datePrefix">Begins the cloud key: the board's id for managers that each board has.</param>
-    /// <param name="registerInstance">False for managers that know their key only later, and then register themselves.</param>
+    /// <param name="datePrefix">The beginning of the key in the cloud. Managers that exist for each board pass the board's id.</param>
+    /// <param name="registerInstance">Whether to register for the cloud now. Managers that know their key only later pass false and register
+    /// themselves.</param>
     protected CloudSavableDataManager(string datePrefix = "", bool registerInstance = true)
     {
         _datePrefix = datePrefix;
@@ -21,9 +22,9 @@ public abstract class CloudSavableDataManager<T> : BaseDataManager<T>, ICloudSav
     public virtual string NewDataKey => _datePrefix + OldDataKey;
     public string OldDataKey => typeof(T).Name;
 
-    /// <summary>Read when the manager's own file is missing.</summary>
+    /// <summary>The file that is read if the manager's own one is missing.</summary>
     protected virtual string OldRelativeFilePath => RelativeFilePath;
-    /// <summary>An event's board never takes over the old file: that was the main board's.</summary>
+    /// <summary>Whether the manager belongs to an event's board. It then ignores the old file, which was the main board's.</summary>
     protected virtual bool IsEventManager => false;
 
     public Task SaveToCloudAsync(bool force) => CloudDataManager.Write(this, force);
@@ -39,7 +40,7 @@ public abstract class CloudSavableDataManager<T> : BaseDataManager<T>, ICloudSav
         }
         finally
         {
-            // When the disk refuses, the cloud copy is the only one.
+            // If the disk refuses the record, the copy in the cloud is the only one.
             SaveToCloudAsync(force: false).Forget();
         }
     }

@@ -2,10 +2,8 @@ using System.Buffers.Binary;
 
 namespace Lumora.Data;
 
-/// <summary>
-/// Keeps each record's last good state of an earlier day in a file beside it, for the day on which its own file is damaged. Such
-/// a state is a whole record file again, with its date in one more field that readers skip.
-/// </summary>
+/// <summary>Keeps a copy of each intact record from an earlier day beside it, in case its file is damaged. A copy is a complete record file, with its
+/// date in an additional field that readers skip.</summary>
 public static class EarlierStates
 {
     private const string Ending = ".earlier";
@@ -13,10 +11,10 @@ public static class EarlierStates
 
     private static Timer? _midnight;
 
-    /// <summary>The highest field but one, with a value of eight bytes.</summary>
+    /// <summary>The tag of the date's field: the second highest field number, with a value of eight bytes.</summary>
     private static ReadOnlySpan<byte> DateTag => [0xF1, 0xFF, 0xFF, 0xFF, 0x0F];
 
-    /// <summary>Once the game has come up on its files, and again each midnight.</summary>
+    /// <summary>Copies all intact records that have no copy of today. It is called when the game has started, and again each midnight.</summary>
     public static void Keep()
     {
         var now = Clock.Now;
@@ -53,7 +51,7 @@ public static class EarlierStates
         return Seal.Put(dated);
     }
 
-    /// <summary>None when the state is damaged itself.</summary>
+    /// <summary>Returns the date of a copy, or null if the copy itself is damaged.</summary>
     private static DateTime? DateOf(ReadOnlySpan<byte> kept) =>
         Seal.Holds(kept) && kept[..^Seal.Length] is { Length: >= DateLength } record && record[^DateLength..].StartsWith(DateTag)
             && BinaryPrimitives.ReadInt64LittleEndian(record[^sizeof(long)..]) is var ticks and >= 0 && ticks <= DateTime.MaxValue.Ticks

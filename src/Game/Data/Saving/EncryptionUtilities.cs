@@ -5,6 +5,6 @@ namespace Lumora.Data;
 
 public static class EncryptionUtilities
 {
-    /// <summary>Names the save files. It protects nothing.</summary>
+    /// <summary>Returns the MD5 hash that names a save file. It serves as a name only, not for protection.</summary>
     public static string GetMD5Hash(string initialString) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(initialString)));
 }

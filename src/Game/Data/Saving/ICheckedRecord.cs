@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>A record that can tell damage from play: it reads well, and yet no game could have saved it.</summary>
+/// <summary>A record that can be checked for damage: it may be readable and still hold values that play never leads to.</summary>
 public interface ICheckedRecord
 {
     bool IsPossible { get; }

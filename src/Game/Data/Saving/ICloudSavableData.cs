@@ -1,13 +1,13 @@
 namespace Lumora.Data;
 
-/// <summary>A data manager as the cloud sees it, without knowing its record.</summary>
+/// <summary>A data manager as the cloud needs it, without the type of its record.</summary>
 public interface ICloudSavableData
 {
     string RelativeFilePath { get; }
     Type DataType { get; }
     object DataObject { get; }
     string NewDataKey { get; }
-    /// <summary>Where builds without a prefix stored the record.</summary>
+    /// <summary>The key under which builds without a prefix stored the record.</summary>
     string OldDataKey { get; }
 
     Task SaveToCloudAsync(bool force);

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Lumora.Data;
 
-/// <summary>The files of the saved records, and who has written them: this version of the game or one that knew no <see cref="Seal"/>.</summary>
+/// <summary>Finds the files of saved records, and tells those of older versions, which have no <see cref="Seal"/>, from damaged ones.</summary>
 public static class RecordFiles
 {
     [ProtoContract]
@@ -13,13 +13,12 @@ public static class RecordFiles
 
     public static IEnumerable<string> Names => DataFolder.List().Where(IsOne);
 
-    /// <summary>By its name, an MD5 in hexadecimal.</summary>
+    /// <summary>Whether the file is a record. Its name is then an MD5 hash in hexadecimal digits.</summary>
     public static bool IsOne(string name) => name.Length == 32 && name.All(char.IsAsciiHexDigitLower);
 
-    /// <summary>
-    /// Whether a record without a seal had one. An older version writes several at each start, and then all get theirs here. So a
-    /// single one that lacks it has been cut. Without an earlier state what is left of it is better than nothing.
-    /// </summary>
+    /// <summary>Whether a record without a checksum has lost its end. An older version writes several records at each start, and the first call here
+    /// adds their checksums. So if a single record lacks its checksum and has a copy from an earlier day, it is damaged. Without a copy, what is left
+    /// of it is used.</summary>
     public static bool HasLostItsEnd(string name)
     {
         if (!_areChecked)
@@ -31,7 +30,7 @@ public static class RecordFiles
     {
         _areChecked = true;
         var unsealed = Names.Select(static name => (Name: name, Bytes: TryRead(name))).Where(static file => file.Bytes is not null && !Seal.IsOn(file.Bytes)).ToArray();
-        // Only what had a seal gets an earlier state.
+        // Only records with a checksum get a copy, so a record with a copy has had one.
         if (unsealed.Where(static file => EarlierStates.Has(file.Name)).Take(2).ToArray() is [var only])
             _cut = only.Name;
         else

@@ -2,11 +2,9 @@ using ProtoBuf;
 
 namespace Lumora.Data;
 
-/// <summary>
-/// The rule for saved moments that lie ahead of now, because the clock was wrong once or has been turned. Such a moment is
-/// believed until the next midnight, and then counts as long past: so a wrong date never costs more than a day. When its own
-/// day comes after all, it holds for that day: so nothing is paid twice.
-/// </summary>
+/// <summary>Handles saved times that lie in the future, because the clock was wrong or has been changed. Such a time is believed until the next
+/// midnight and then counts as long past, so a wrong date never costs more than a day. When its own day comes, it counts for that day, so nothing is
+/// paid twice.</summary>
 public sealed class SavedMoments : SingletonBaseDataManager<SavedMoments, SavedMoments.AheadData>
 {
     [ProtoContract]
@@ -19,19 +17,20 @@ public sealed class SavedMoments : SingletonBaseDataManager<SavedMoments, SavedM
     public sealed class Ahead
     {
         [ProtoMember(1)] public DateTime Moment;
-        /// <summary>When it was first seen to lie ahead, by the player's clock.</summary>
+        /// <summary>The time at which the moment was first found to lie in the future, by the player's clock.</summary>
         [ProtoMember(2)] public DateTime NoticedAt;
     }
 
-    /// <summary>Between the two ends of the earth, where the same day begins first and last.</summary>
+    /// <summary>The greatest difference in local time between two places on earth, where the same day begins first and last.</summary>
     public static readonly TimeSpan LongestFlight = TimeSpan.FromHours(26);
 
-    /// <param name="name">Says whose moment it is. It is saved, so it stays.</param>
-    /// <param name="latest">The latest that play can save at this moment: now for what has been done, the next midnight for the end of a day.</param>
-    /// <returns>The moment that holds, or the earliest there is once the saved one is not believed any more. Who then saves a new one is back on the calendar.</returns>
+    /// <param name="name">A name that says whose time it is. It is saved and must never change.</param>
+    /// <param name="latest">The latest time that play can have saved by now: the present for something that was done, the next midnight for the end
+    /// of a day.</param>
+    /// <returns>The saved time, or the earliest possible one if it is not believed any more. The caller can then save a new one.</returns>
     public static DateTime Believed(string name, DateTime saved, DateTime latest)
     {
-        // The last of all moments stands for "never".
+        // The last possible time stands for "never".
         if (saved == DateTime.MaxValue)
             return saved;
         var (now, ahead, known) = (Clock.Now, Instance.Data.Moments, Instance.Data.Moments.GetValueOrDefault(name));
@@ -54,24 +53,21 @@ public sealed class SavedMoments : SingletonBaseDataManager<SavedMoments, SavedM
         return known.NoticedAt.Date < now.Date ? DateTime.MinValue : saved;
     }
 
-    /// <summary>
-    /// Whether a run of days that has begun, such as an event or a season, lies ahead of now by more than a flight. Until midnight it is
-    /// believed: nothing begins, ends, is paid or replaced. After that it counts as long past, until its own day comes.
-    /// </summary>
+    /// <summary>Whether a period that has begun, such as an event or a season, starts in the future, by more than time zones can explain. Until
+    /// midnight it is believed, and the caller must not begin, end, pay or replace anything. After that it counts as long past, until its own day
+    /// comes.</summary>
     public static bool IsRunAhead(string name, DateTime start)
     {
         var latest = Clock.Now + LongestFlight;
-        // Asked in any case: once the clock is right, the next wrong date has a day of its own.
+        // This is called in any case, so that it notices when the clock is right again. The next wrong date then has a day of its own.
         return Believed(name, start, latest) == start && start > latest;
     }
 
-    /// <summary>
-    /// For periods that follow each other, such as the hours of a sale. One that ends too far ahead ends with the present one. What it has
-    /// given, its own time does not give again: then the one before it lasts so much longer.
-    /// </summary>
-    /// <param name="end">Of the period that was begun last. When it has passed, the next one is due.</param>
-    /// <param name="next">The end of the present one.</param>
-    /// <returns>Whether the end is another one now, to be saved.</returns>
+    /// <summary>Corrects the end of a period that repeats, such as the hours of a sale. An end that lies too far ahead becomes that of the present
+    /// period. When the time of the wrongly dated period comes, the period before it is extended instead, so that nothing is given twice.</summary>
+    /// <param name="end">The end of the period that was begun last. When it has passed, the next period is due.</param>
+    /// <param name="next">The end of the present period.</param>
+    /// <returns>Whether the end has changed and must be saved.</returns>
     public static bool CorrectEnd(string name, ref DateTime end, DateTime next)
     {
         var (now, ahead) = (Clock.Now, Instance.Data.Moments);

@@ -2,15 +2,13 @@ using System.Buffers.Binary;
 
 namespace Lumora.Data;
 
-/// <summary>
-/// The checksum at the end of every saved record. It stands in a field of its own, which all versions of the game skip, older
-/// ones too. So a file that has lost its end is noticed although the rest would still read as a record.
-/// </summary>
+/// <summary>The checksum at the end of every saved record. It has a field of its own, which all versions of the game skip. It reveals a file that has
+/// lost its end, even if the rest can still be read as a record.</summary>
 public static class Seal
 {
     public const int Length = 9;
 
-    /// <summary>The highest field that a message can have, with a value of four bytes.</summary>
+    /// <summary>The tag of the checksum's field: the highest possible field number, with a value of four bytes.</summary>
     private static ReadOnlySpan<byte> Tag => [0xFD, 0xFF, 0xFF, 0xFF, 0x0F];
 
     public static byte[] Put(ReadOnlySpan<byte> record)
@@ -22,7 +20,7 @@ public static class Seal
         return file;
     }
 
-    /// <summary>False for a file by an older version, and for one that has lost its end.</summary>
+    /// <summary>Whether the file ends with a checksum. Files of older versions do not, nor do files that have lost their end.</summary>
     public static bool IsOn(ReadOnlySpan<byte> file) => file.Length >= Length && file[^Length..].StartsWith(Tag);
 
     public static bool Holds(ReadOnlySpan<byte> file) => IsOn(file) && BinaryPrimitives.ReadUInt32LittleEndian(file[^4..]) == SumOf(file[..^Length]);

@@ -5,24 +5,24 @@ using ProtoBuf;
 
 namespace Lumora.Data;
 
-/// <summary>The serializer makes its code at first use, which takes several frames: another thread gets that done.</summary>
+/// <summary>Has the serializer create its code on another thread. At first use this would take several frames.</summary>
 public static class SerializedDataAOTInitializer
 {
     private const int SampleDepth = 3;
 
     private static IEnumerable<Type> Records => typeof(Storage).Assembly.GetTypes().Where(static type => type is { IsClass: true, ContainsGenericParameters: false } && IsContract(type));
 
-    /// <summary>One of the steps before the first scene.</summary>
+    /// <summary>Begins to prepare the serializer. It is called before the first scene loads.</summary>
     /// <typeparam name="TFirst">The record that the start needs first.</typeparam>
     public static void Init<TFirst>() where TFirst : class, new()
     {
-        // A second game in the same process finds it warm.
+        // If another game has run in this process, such as in tests, the serializer is ready.
         if (!Storage.Model.GetTypes().Cast<object>().Any())
             Task.Run(WarmUp<TFirst>).Forget();
         Log.Info("AOT objects are registered.");
     }
 
-    /// <summary>The code for a list of a record is made only when one is written, so a sample of each is. Any thread may call it.</summary>
+    /// <summary>Writes a sample of each record, because the code for lists is created only when one is written. Any thread may call it.</summary>
     public static void WriteSamples()
     {
         foreach (var type in Records.Where(static type => !type.IsAbstract))
@@ -31,7 +31,7 @@ public static class SerializedDataAOTInitializer
 
     private static bool IsContract(Type type) => type.IsDefined(typeof(ProtoContractAttribute), inherit: false);
 
-    // No constructor or setter of a record runs: they may ask the game, which belongs to the main thread.
+    // No constructor or setter of a record runs, because they may use the game, which belongs to the main thread.
     private static object? Sample(Type type, int depth)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;

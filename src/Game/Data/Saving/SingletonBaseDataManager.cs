@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>A manager that exists once and whose record stays on this device. Its class name names its file.</summary>
+/// <summary>The base of managers that exist once and whose records stay on this device. The file is named after the class.</summary>
 public abstract class SingletonBaseDataManager<TManager, TData> : BaseDataManager<TData>
     where TManager : SingletonBaseDataManager<TManager, TData>, new()
     where TData : class, new()

@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>A manager that exists once and whose record also goes to the cloud. Its class name names its file.</summary>
+/// <summary>The base of managers that exist once and whose records are also copied to the server. The file is named after the class.</summary>
 public abstract class SingletonCloudSavableDataManager<TManager, TData>() : CloudSavableDataManager<TData>("", registerInstance: true)
     where TManager : SingletonCloudSavableDataManager<TManager, TData>, new()
     where TData : class, new()

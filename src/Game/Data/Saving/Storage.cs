@@ -2,7 +2,7 @@ using ProtoBuf.Meta;
 
 namespace Lumora.Data;
 
-/// <summary>Saved records: each is one Protocol Buffers message in a file of its own in the data folder.</summary>
+/// <summary>Reads and writes saved records. Each is one Protocol Buffers message in a file of its own in the data folder.</summary>
 public static class Storage
 {
     [ThreadStatic] private static MemoryStream? _buffer;
@@ -10,11 +10,12 @@ public static class Storage
     static Storage()
     {
         Model.IncludeDateTimeKind = true;
-        // The first load may meet the thread that warms the serializer up, on a slow device too.
+        // The first load may have to wait for the thread that prepares the serializer, which takes long on a slow device.
         Model.MetadataTimeoutMilliseconds = 60_000;
         Model.AfterApplyDefaultBehaviour += static (_, added) =>
         {
-            // A record is loaded over what its constructor made. So zeros are written too, and saved lists replace.
+            // A record is loaded into an object that its constructor has filled. So zeros must be written too, and saved lists must replace the
+            // existing ones.
             foreach (var field in added.MetaType.GetFields())
             {
                 field.DefaultValue = null;
@@ -25,28 +26,28 @@ public static class Storage
 
     internal static RuntimeTypeModel Model => RuntimeTypeModel.Default;
 
-    /// <summary>A file was damaged or gone. The record is now as it was at that moment, or a new one.</summary>
+    /// <summary>Raised when a damaged or lost record has been replaced. The date is that of the copy that took its place, or null if the record
+    /// begins anew.</summary>
     public static event Action<Type, DateTime?>? Damaged;
 
-    /// <summary>Replaces the file whole, as soon as the disk takes it. A record that cannot be written down is an error, and leaves the old file as it was.</summary>
+    /// <summary>Writes a record in place of its old file as soon as the disk allows it. If the record cannot be serialized, this throws and the old
+    /// file stays.</summary>
     public static void SaveData<T>(T data, string relativeFilePath) where T : class
     {
-        // A move saves the board several times.
+        // A move saves the board several times, so the file is written once, at the end of the frame.
         if (!DataFolder.WriteAtEndOfFrame(relativeFilePath, () => ToFile(data)))
             DataFolder.Write(relativeFilePath, ToFile(data));
     }
 
-    /// <summary>The record alone, as copies of it are kept and compared.</summary>
+    /// <summary>Returns the record without its checksum, to keep or compare copies of it.</summary>
     public static byte[] ToBytes(object data) => Serialize(data).ToArray();
     public static object FromBytes(Type type, byte[] bytes) => Model.Deserialize(type, new ReadOnlyMemory<byte>(bytes));
 
-    /// <summary>The record as its file holds it.</summary>
+    /// <summary>Returns the content of the record's file, with its checksum.</summary>
     public static byte[] ToFile(object data) => Seal.Put(Serialize(data));
 
-    /// <summary>
-    /// Nothing when there is no such file. In place of a damaged one comes its state of an earlier day, else nothing. A file that
-    /// cannot be opened throws: it may be whole.
-    /// </summary>
+    /// <summary>Reads a record. It returns null if there is no file. A damaged file is replaced by its copy from an earlier day, or by nothing if
+    /// there is none. If the file cannot be opened, this throws, because the file may be intact.</summary>
     public static T? LoadData<T>(string relativeFilePath) where T : class
     {
         var file = DataFolder.Read(relativeFilePath);
@@ -70,7 +71,7 @@ public static class Storage
         return earlier;
     }
 
-    /// <summary>A record that comes with the game. Nothing when there is no such file, or when it cannot be read.</summary>
+    /// <summary>Reads a record that is shipped with the game. It returns null if the file is missing or cannot be read.</summary>
     public static T? LoadConfig<T>(string relativeFilePath) where T : class
     {
         try
@@ -84,7 +85,7 @@ public static class Storage
         }
     }
 
-    /// <summary>For good: no earlier state takes its place.</summary>
+    /// <summary>Deletes a record and its copy from an earlier day.</summary>
     public static void RemoveFile(string relativeFilePath)
     {
         DataFolder.Delete(relativeFilePath);
@@ -99,7 +100,7 @@ public static class Storage
 
     private static T Parse<T>(byte[] file, string name) where T : class
     {
-        // A new record of lists alone is empty, and older versions have saved it so.
+        // A new record that has only lists is empty, and older versions have saved it as an empty file.
         var isWhole = Seal.IsOn(file) ? Seal.Holds(file) : !RecordFiles.HasLostItsEnd(name) && (file.Length > 0 || Serialize(Activator.CreateInstance<T>()).Length == 0);
         if (!isWhole)
             throw new InvalidDataException("The record is not whole.");
@@ -107,7 +108,7 @@ public static class Storage
         return record is ICheckedRecord { IsPossible: false } ? throw new InvalidDataException("No game gets there.") : record;
     }
 
-    // By the record's own class: a restored one comes as a plain object.
+    // The record's own class is used, because a restored record is passed as a plain object.
     private static ReadOnlySpan<byte> Serialize(object data)
     {
         var bytes = _buffer ??= new();

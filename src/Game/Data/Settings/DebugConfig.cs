@@ -1,12 +1,12 @@
 namespace Lumora.Data;
 
-/// <summary>Switches for testers. In a Master build they stand at their defaults, whatever is stored.</summary>
+/// <summary>Switches for testers. In a Master build they always have their default values.</summary>
 public static class DebugConfig
 {
     private const string Prefix = "DebugConfig.";
     private const string FastTimeKey = "DebugManager.FastTimeForEpisode";
 
-    /// <summary>Off: a video counts as watched without being shown.</summary>
+    /// <summary>Whether rewarded videos are shown. Otherwise they count as watched at once.</summary>
     public static bool ShowReward
     {
         get => Get(Prefix + nameof(ShowReward), true);
@@ -49,7 +49,7 @@ public static class DebugConfig
         set => Set(Prefix + nameof(ShowDownloaderLogs), value);
     }
 
-    /// <summary>The one switch that holds in every build.</summary>
+    /// <summary>Whether episodes run faster. This is the only switch that also works in a Master build.</summary>
     public static bool FastTimeForEpisode
     {
         get => Preferences.GetInt(FastTimeKey) == 1;

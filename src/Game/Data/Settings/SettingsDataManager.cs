@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>The player's four switches.</summary>
+/// <summary>The player's settings for sound, music, vibration and reminders.</summary>
 public sealed class SettingsDataManager : SingletonCloudSavableDataManager<SettingsDataManager, SettingsData>
 {
     public static event Action<bool>? SoundChanged;

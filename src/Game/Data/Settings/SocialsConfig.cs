@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>The game's pages on social networks, which the settings link to.</summary>
+/// <summary>The game's pages on social networks, to which the settings popup links.</summary>
 public sealed class SocialsConfig : JsonSingletonConfigAsset<SocialsConfig>
 {
     [Stored] private List<SocialConfig> _instagramConfigs = [];
@@ -19,8 +19,8 @@ public sealed class SocialConfig
 {
     public string Name = "";
     public string Link = "";
-    /// <summary>Paid once.</summary>
+    /// <summary>The gems that the first visit pays.</summary>
     public int GemsReward;
-    /// <summary>The link that is used once the gems have been paid.</summary>
+    /// <summary>Whether the network's button leads to this page when all rewards have been paid.</summary>
     public bool IsDefault;
 }

@@ -6,7 +6,7 @@ namespace Lumora.Data;
 [ProtoContract]
 public sealed class ActionTriggersData
 {
-    /// <summary>The one-time entries that have run, in that order.</summary>
+    /// <summary>The ids of the entries that run only once and have run, in that order.</summary>
     [ProtoMember(1)] public List<string> FiredIds = [];
     [ProtoMember(2)] public List<NextDayActionTriggersData> NextDayActions = [];
     [ProtoMember(3)] public List<string> DisabledTriggers = [];
@@ -19,7 +19,7 @@ public sealed class ActionTriggersData
 public sealed class NextDayActionTriggersData
 {
     [ProtoMember(1)] public string Id = "";
-    /// <summary>When its other conditions were met, in Unix seconds.</summary>
+    /// <summary>The time at which the entry's other conditions were met, in Unix seconds.</summary>
     [ProtoMember(2)] public long StartTime;
 }
 

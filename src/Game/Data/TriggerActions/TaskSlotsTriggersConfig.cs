@@ -1,23 +1,24 @@
 namespace Lumora.Data;
 
-/// <summary>What happens to the orders of a board, and when. No slot comes from anywhere else.</summary>
+/// <summary>Says what happens to the orders of a board, and when. All order slots are created here.</summary>
 public sealed class TaskSlotsTriggersConfig : JsonSingletonConfigAsset<TaskSlotsTriggersConfig>
 {
     [Stored] private SerializedDictionary<string, TriggerActionsData> _triggerActions = [];
 
-    /// <summary>By their ids, which are saved. Those that are due together run in this order.</summary>
+    /// <summary>The entries by their ids, which are saved. Entries that are due together run in this order.</summary>
     public static SerializedDictionary<string, TriggerActionsData> TriggerActions => Instance._triggerActions;
 }
 
 public enum TriggerMode
 {
-    /// <summary>Its conditions must be of those that can be checked at a start and stay true, or each new version takes it back.</summary>
+    /// <summary>The entry runs once. Its conditions must be such that can be checked at a start and stay true. Otherwise each new version takes the
+    /// entry back.</summary>
     OneTime = 0,
-    /// <summary>Runs when its conditions come true, and at every start and configuration update while they hold.</summary>
+    /// <summary>The entry runs each time its conditions come true, and at every start and new configuration while they hold.</summary>
     Persistent = 1,
 }
 
-/// <summary>One entry: conditions, and what is done when they are met.</summary>
+/// <summary>One entry: its conditions, and the actions that run when they are met.</summary>
 public sealed class TriggerActionsData
 {
     [Stored] private FeatureUnlockType _unlockType = FeatureUnlockType.AllTriggers;
@@ -31,7 +32,7 @@ public sealed class TriggerActionsData
     public List<TriggerActionData> ActionData => _actionDatas;
 }
 
-/// <summary>One of the actions of <see cref="TriggerActionsFactory"/>, with its board and its arguments.</summary>
+/// <summary>One action with its board and its arguments. <see cref="TriggerActionsFactory"/> knows all names.</summary>
 public sealed class TriggerActionData
 {
     [Stored] private string _actionName = "";

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-// Watching the entries, running them, and taking them back for a new version.
+// Watches the entries, runs them, and takes them back for a new version.
 public sealed partial class TriggerActionsDataManager
 {
     private static readonly string[] WordsOfSlotChanges = ["Enable", "Disable", "Set", "Destroy"];
@@ -10,7 +10,7 @@ public sealed partial class TriggerActionsDataManager
 
     private static bool _isMigrationDue;
 
-    /// <summary>At the start and after every configuration update: runs what is due, and watches the rest.</summary>
+    /// <summary>Runs the entries that are due and watches the others. It is called at the start and after every new configuration.</summary>
     public static void Init()
     {
         foreach (var triggers in Triggers.Values)
@@ -19,7 +19,7 @@ public sealed partial class TriggerActionsDataManager
 
         var isMigrating = _isMigrationDue;
         _isMigrationDue = false;
-        // Slots are made anew in between.
+        // During a migration slots are removed and created again, which must reach the disk as one change.
         if (isMigrating)
             DataFolder.WriteTogether();
         var orders = isMigrating ? MainOrders.GetSlots().DistinctBy(static slot => slot.Id).ToDictionary(static slot => slot.Id, static slot => slot.TaskData) : [];
@@ -34,7 +34,8 @@ public sealed partial class TriggerActionsDataManager
         MainOrders.Migrate(isAnyTakenBack);
     }
 
-    /// <summary>The configuration has a new version. The next <see cref="Init"/> does the work, when conditions can be judged.</summary>
+    /// <summary>Notes that the configuration has a new version. The next <see cref="Init"/> does the work, because conditions cannot be checked
+    /// before.</summary>
     public static void Migrate() => _isMigrationDue = true;
 
     private static TaskGenerationSystemDataManager MainOrders => GameService.MainGameContainer.TaskGenerationSystem.DataManager;
@@ -68,7 +69,7 @@ public sealed partial class TriggerActionsDataManager
             WaitForNextDay(id);
     });
 
-    /// <summary>A condition reports once, and an event may come twice while the game stays open.</summary>
+    /// <summary>Watches the conditions again. Each reports only once, but may come true again while the game runs.</summary>
     private static void WatchAgain(string id, TriggerActionsData entry, List<Action> actions)
     {
         Triggers[id].Dispose();
@@ -76,7 +77,8 @@ public sealed partial class TriggerActionsDataManager
             Watch(id, entry, actions, Triggers[id] = triggers);
     }
 
-    /// <summary>All or none: half an entry could leave a slot without its order for good.</summary>
+    /// <summary>Returns all actions of an entry, or null if one of them is faulty. Half an entry could leave a slot without an order for
+    /// good.</summary>
     private static List<Action>? GetActions(string id, TriggerActionsData entry)
     {
         try
@@ -90,17 +92,17 @@ public sealed partial class TriggerActionsDataManager
         }
     }
 
-    /// <param name="isLastTime">Until the next <see cref="Init"/>.</param>
+    /// <param name="isLastTime">Whether the entry does not run again before the next <see cref="Init"/>.</param>
     private static void RunTrigger(string id, TriggerActionsData entry, List<Action> actions, bool isLastTime)
     {
         if (HasRun(id, entry) || Record.DisabledTriggers.Contains(id))
             return;
         if (isLastTime)
             Triggers[id].Dispose();
-        // Or a game that is killed now would run half of it twice.
+        // The files are written together. Otherwise an entry could run half of its actions twice if the game is killed now.
         DataFolder.WriteBehind();
-        // Noted first, so that it stands before the entries that its actions set off. Without a board nothing is used
-        // up: the first orders must still come when the player's flow changes.
+        // The entry is noted before its actions run, so that it stands before entries that these cause to run. In the flow without a board it is not
+        // noted, because the first orders must still come if the flow changes.
         var isNoted = entry.Mode == TriggerMode.OneTime && !ConstantsConfig.IsMergelessFlow;
         if (isNoted)
             Record.FiredIds.Add(id);
@@ -136,7 +138,7 @@ public sealed partial class TriggerActionsDataManager
         Instance.Save();
     }
 
-    /// <summary>True also for an entry that waits for no day. A wait that is over is forgotten.</summary>
+    /// <summary>Whether the entry need not wait for the next day, or has done so. A wait that is over is removed from the record.</summary>
     private static bool HasWaitedItsDay(string id)
     {
         if (Record.NextDayActions.Find(wait => wait.Id == id) is not { } found)
@@ -148,7 +150,8 @@ public sealed partial class TriggerActionsDataManager
         return isOver;
     }
 
-    /// <summary>The first entry that would not run today, and all that ran after it, may run again. Their slots go.</summary>
+    /// <summary>Lets the first entry whose conditions no longer hold run again, together with all that ran after it, and removes their slots. It
+    /// returns whether there was one.</summary>
     private static bool TakeBackEntries()
     {
         var cut = Record.FiredIds.FindIndex(static id => !StillHolds(id));
@@ -166,7 +169,7 @@ public sealed partial class TriggerActionsDataManager
         return cut >= 0;
     }
 
-    // Every condition must hold, also in "one of"; and no later session ever does.
+    // Here every condition must hold, even if the entry asks for only one of them, and an entry that waits for a later session never passes.
     private static bool StillHolds(string id)
     {
         if (!TaskSlotsTriggersConfig.TriggerActions.TryGetValue(id, out var entry))

@@ -2,15 +2,15 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-// An entry runs once, but what it made is kept in other files. Whichever of them was damaged, the player must go on
-// having orders, and the generators for them.
+// Restores orders and generators after a file was damaged. An entry runs only once, but its results are kept in other files.
 public sealed partial class TriggerActionsDataManager
 {
     private static readonly string[] ActionsOnTokens = ["GiveItem", "RemoveItem", "RemoveAllItems", "SetTokensWebRemovable"];
 
     private static Action GetAction(TriggerActionData action) => TriggerActionsFactory.GetAction(action.ActionName, action.ContainerId, action.Params);
 
-    /// <summary>When this manager's own file is lost, all entries run again and find their slots still there.</summary>
+    /// <summary>Returns the action. If it creates a slot, it does nothing while that slot exists, because all entries run again when this manager's
+    /// own file is lost.</summary>
     private static Action GetActionOnce(TriggerActionData action)
     {
         var run = GetAction(action);
@@ -26,7 +26,7 @@ public sealed partial class TriggerActionsDataManager
         if (Record.FiredIds.Count == 0)
             return;
         var areOrdersLost = MainOrders.Data is { Slots: [], TokensInRotation: [], CompletedTasksCount.Count: 0 };
-        // Every gift has passed through the queue, so its file is there unless it was damaged. Reading sets such a file aside.
+        // Every gift has passed through the queue, so a missing file means that it was damaged. A damaged file is renamed when it is read.
         var queue = GameService.MainGameContainer.TaskRewardsDataManager;
         var isQueueLost = queue.Rewards.Count == 0 && !DataFolder.Exists(queue.RelativeFilePath);
         var due = Record.FiredIds.SelectMany(static id => TaskSlotsTriggersConfig.TriggerActions.GetValueOrDefault(id)?.ActionData ?? [])
@@ -40,7 +40,8 @@ public sealed partial class TriggerActionsDataManager
     private static bool ShapesOpenOrders(TriggerActionData action) =>
         !ActionsOnTokens.Contains(action.ActionName) && !(TriggerActionsFactory.GetCreatedSlotId(action) is { } slotId && IsSlotChargesDepletedTriggerFired(slotId));
 
-    /// <summary>It was given, waits no longer, and the board has never had the like of it or, with the queue gone, what it was to be merged into.</summary>
+    /// <summary>Whether the action gave a generator that is lost: it is not in the queue, and the board has never had it or, if the queue was damaged
+    /// too, the level above it.</summary>
     private static bool IsLostGenerator(TriggerActionData action, bool isQueueLost)
     {
         var board = GameService.MainGameContainer;

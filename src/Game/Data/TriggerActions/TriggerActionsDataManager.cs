@@ -2,23 +2,21 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>
-/// Runs the entries that shape the orders. It also remembers what triggers have seen happen to slots: the slots
-/// themselves do not show it later.
-/// </summary>
+/// <summary>Runs the entries that create and change orders. It also saves which slots have used their last charge or begun to cool down, since the
+/// slots themselves do not show that later.</summary>
 public sealed partial class TriggerActionsDataManager : SingletonCloudSavableDataManager<TriggerActionsDataManager, ActionTriggersData>
 {
     public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash("ActionTriggersDataManager");
 
     private static ActionTriggersData Record => Instance.Data;
 
-    /// <summary>The entry has run, and counts as run.</summary>
+    /// <summary>Whether an entry that runs only once has run.</summary>
     public static bool HasFired(string id) => Record.FiredIds.Contains(id);
     public static bool IsSlotChargesDepletedTriggerFired(string slotId) => Record.FiredSlotChargesDepletedIds.Contains(slotId);
     public static bool IsSlotOnCdTriggerFired(string slotId) => Record.FiredSlotOnCdIds.Exists(slot => slot.SlotId == slotId);
     public static bool IsSlotTypeOnCdTriggerFired(TaskGenerationSystemConfig.SlotType slotType) => Record.FiredSlotOnCdIds.Exists(slot => slot.SlotType == slotType);
 
-    /// <summary>How many slots of the type may hold an order at once, on any board.</summary>
+    /// <summary>Returns how many slots of a type may hold an order at the same time, on any board.</summary>
     public static int GetMaxAmount(TaskGenerationSystemConfig.SlotType slotType) =>
         Record.OverridenMaxAmounts.TryGetValue(slotType, out var amount) ? amount : TaskGenerationSystemConfig.GetMaxSlotsAmount(slotType);
 

@@ -5,13 +5,11 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Data;
 
-/// <summary>All that an entry of <see cref="TaskSlotsTriggersConfig"/> can do, by name.</summary>
+/// <summary>Creates the actions that an entry of <see cref="TaskSlotsTriggersConfig"/> can name.</summary>
 public static class TriggerActionsFactory
 {
-    /// <summary>
-    /// The action reads its arguments when it runs. It is done inside that call if its board exists, and else on the
-    /// first frame after the board was made. Throws for an unknown name.
-    /// </summary>
+    /// <summary>Returns the action with this name, and throws if it is unknown. The action reads its arguments when it runs. If its board does not
+    /// exist yet, it waits for that.</summary>
     public static Action GetAction(string actionName, string containerId, IReadOnlyList<string> args)
     {
         return actionName switch
@@ -61,14 +59,14 @@ public static class TriggerActionsFactory
         Action OnOrders<T>(Func<T> read, Action<TaskGenerationSystemDataManager, T> act) => OnBoard(read, (board, value) => act(board.TaskGenerationSystem.DataManager, value));
     }
 
-    /// <summary>Null for an action that makes no slot.</summary>
+    /// <summary>Returns the id of the slot that the action creates, or null if it creates none.</summary>
     public static string? GetCreatedSlotId(TriggerActionData action) => action.ActionName is "SetTaskSlots" or "SetGoAwaySlot" ? action.Params.FirstOrDefault() : null;
 
     private static async Task Run<T>(string containerId, Func<T> read, Action<GameContainer, T> act)
     {
         if (!TryRead(read, out var value) || ConstantsConfig.IsMergelessFlow)
             return;
-        // Asked first, because a wait always takes a frame and the strip is refreshed right after this call.
+        // The board is checked first, because a wait always takes a frame, and the strip is refreshed right after this call.
         if (!GameService.IsContainerExists(containerId))
             await Wait.Until(() => GameService.IsContainerExists(containerId), Game.Running);
         act(GameService.GetGameContainer(containerId)!, value);
@@ -82,7 +80,7 @@ public static class TriggerActionsFactory
             orders.ReduceSlotCooldown(cut.Slots, cut.Minutes * 60, cut.Selection);
     }
 
-    // Id, type, reward, minutes of cooldown, mode, three lanes, persons, charges.
+    // The arguments are: id, type, reward, minutes of cooldown, mode, three lanes, persons, charges.
     private static SlotParams ReadTaskSlot(IReadOnlyList<string> args) => new()
     {
         SlotId = args[0],
@@ -95,7 +93,7 @@ public static class TriggerActionsFactory
         Charges = string.IsNullOrEmpty(args[9]) ? SlotConfiguration.Unlimited : Number(args[9], OfSlot("slot charges", args)),
     };
 
-    // The same list, with the level that the player is sent for behind it.
+    // The arguments are those of a normal slot, followed by the level that the player must reach.
     private static SlotParams ReadGoAwaySlot(IReadOnlyList<string> args) => new()
     {
         SlotId = args[0],
@@ -136,6 +134,6 @@ public static class TriggerActionsFactory
         }
     }
 
-    /// <summary>Ends an action with one line in the log.</summary>
+    /// <summary>Reports a faulty argument. The action then ends with one line in the log.</summary>
     private sealed class BadArgumentException(string message) : Exception(message);
 }

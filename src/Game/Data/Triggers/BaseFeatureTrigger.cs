@@ -1,19 +1,17 @@
 namespace Lumora.Data;
 
-/// <summary>
-/// A condition, watched: it reports once when it becomes true and then listens to nothing any more. One that is met
-/// when it is made tells nobody, so its owner looks at <see cref="IsFeatureUnlocked"/> first.
-/// </summary>
+/// <summary>Watches one condition. It reports once when the condition becomes true, and then stops listening. If the condition is met at the
+/// beginning, nothing is reported, so the owner must check <see cref="IsFeatureUnlocked"/> first.</summary>
 public abstract class BaseFeatureTrigger : IDisposable
 {
     public event Action? FeatureUnlocked;
 
     public bool IsFeatureUnlocked { get; private set; }
 
-    /// <summary>Stops listening to the game. Harmless at any time.</summary>
+    /// <summary>Stops listening to the game. It may be called at any time, and more than once.</summary>
     public virtual void Unsubscribe() { }
 
-    /// <summary>Forgets who waits for it, but goes on listening.</summary>
+    /// <summary>Removes all handlers, but goes on watching the condition.</summary>
     public void ClearEvent() => FeatureUnlocked = null;
 
     public void Dispose()
@@ -22,7 +20,7 @@ public abstract class BaseFeatureTrigger : IDisposable
         Unsubscribe();
     }
 
-    /// <returns>Whether the trigger is met now.</returns>
+    /// <returns>Whether the condition is or was met.</returns>
     protected bool UnlockIf(bool isMet)
     {
         if (isMet && !IsFeatureUnlocked)

@@ -2,11 +2,12 @@ namespace Lumora.Data;
 
 public static class FeatureTriggerFactory
 {
-    /// <summary>Throws for a condition that no trigger serves, and for a wrong comparison text.</summary>
-    /// <param name="fromMigration">A token is looked for on the saved board, once.</param>
+    /// <summary>Creates the trigger that watches a condition. It throws if no trigger supports the condition, or if its operator is
+    /// invalid.</summary>
+    /// <param name="fromMigration">Whether a condition on tokens searches the saved board once, instead of watching the open one.</param>
     public static BaseFeatureTrigger GetTrigger(BaseTriggerData? triggerData, bool fromMigration = false)
     {
-        // Tried now, while the owner can say whose condition it is: some kinds compare only at an event.
+        // The operator is tried now, while the caller can still name the faulty entry. Some kinds use it only later, in an event.
         (triggerData as BaseOperatorTriggerData)?.Operator.Operator(0, 0);
         return triggerData switch
         {

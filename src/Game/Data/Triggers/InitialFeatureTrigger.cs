@@ -2,7 +2,7 @@ namespace Lumora.Data;
 
 public sealed class InitialTriggerData : BaseTriggerData;
 
-/// <summary>Met from the start.</summary>
+/// <summary>A condition that is always met.</summary>
 public sealed class InitialFeatureTrigger : BaseFeatureTrigger
 {
     public InitialFeatureTrigger() => UnlockIf(true);

@@ -1,11 +1,11 @@
 namespace Lumora.Data;
 
-/// <summary>Waits that end at the player's next midnight. Their start is saved in Unix seconds.</summary>
+/// <summary>Measures waits that end at the player's next midnight. Their start is saved in Unix seconds.</summary>
 public static class NextDayWait
 {
     public static long Now => (long)(Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds;
 
-    /// <param name="startTime">Moved to now when the clock was set back behind it: nobody shall wait for it to catch up.</param>
+    /// <param name="startTime">The start of the wait. If it lies in the future, because the clock was set back, it is changed to now.</param>
     public static bool IsOver(ref long startTime)
     {
         startTime = Math.Min(startTime, Now);

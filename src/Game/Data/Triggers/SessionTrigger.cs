@@ -7,5 +7,6 @@ public sealed class SessionTriggerData : BaseTriggerData
     public SessionTriggerType TriggerType = SessionTriggerType.NextLaunch;
 }
 
-/// <summary>Never fires. It tells the owner of its list to wait for a later session once the others are met.</summary>
+/// <summary>A condition that is never met by itself. It tells the owner of the list to wait for a later session once the other conditions are
+/// met.</summary>
 public sealed class SessionTrigger(SessionTriggerData data) : BaseGenericFeatureTrigger<SessionTriggerData>(data);

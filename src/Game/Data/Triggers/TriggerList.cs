@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>The watched conditions of one entry of the settings.</summary>
+/// <summary>Watches all conditions of one entry in the settings.</summary>
 public sealed class TriggerList : IDisposable
 {
     private readonly List<BaseFeatureTrigger> _triggers = [];
@@ -8,14 +8,15 @@ public sealed class TriggerList : IDisposable
 
     private TriggerList(FeatureUnlockType unlockType) => _unlockType = unlockType;
 
-    /// <summary>Apart from the wait for a later session.</summary>
+    /// <summary>Whether the conditions are met, apart from the wait for a later session.</summary>
     public bool IsMet => _unlockType.IsMetBy(_triggers);
 
-    /// <summary>The later session that the entry waits for once it is met. Only the first counts, and none in "one of".</summary>
+    /// <summary>The later session for which the entry waits once its conditions are met. Only the first such condition counts, and none if one met
+    /// condition is enough.</summary>
     public SessionTriggerType? Session =>
         _unlockType == FeatureUnlockType.OneOf ? null : _triggers.OfType<SessionTrigger>().FirstOrDefault()?.Data.TriggerType;
 
-    /// <summary>Null when a condition is faulty: that is logged under the entry's name, and the other entries go on.</summary>
+    /// <summary>Creates the list. It returns null if a condition is faulty, and logs that under the entry's name.</summary>
     public static TriggerList? Build(string entryName, FeatureUnlockType unlockType, List<BaseTriggerData> conditions, bool fromMigration = false)
     {
         var list = new TriggerList(unlockType);
@@ -33,7 +34,7 @@ public sealed class TriggerList : IDisposable
         }
     }
 
-    /// <summary>Each time that a condition comes true and leaves the list met.</summary>
+    /// <summary>Calls <paramref name="met"/> each time a condition comes true and the list is then met.</summary>
     public void Subscribe(Action met)
     {
         foreach (var trigger in _triggers)

@@ -76,8 +76,8 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
     }
 
     /// <summary>
-    /// Pays the prize of the next step and moves on to the following one. Both are saved together. The
-    /// caller shows the prize on its way to the board.
+    /// Pays the prize of the next step and moves on to the following one, in one save. The caller shows the prize on its way to
+    /// the board. False when the step's price has not been earned.
     /// </summary>
     public static bool CollectCurrentCheckPoint()
     {

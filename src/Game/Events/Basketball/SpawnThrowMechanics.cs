@@ -15,7 +15,7 @@ public sealed class SpawnThrowMechanics : BaseMergeMechanic
         base.Init(gameContainer);
         Game.RegisterTokenFactory<BasketTokenModifier, TokenBasket>("TokenBasket");
         Game.DropEventSender.Subscribe(new DropListener(OnDrop));
-        // These subscriptions last longer than the page, because after a launch the event may only go on when the board is open already.
+        // After a launch the event may only go on when the board is open already, so OnPageOpenStart alone is not enough.
         SpawnThrowEventManager.EventStarted += KeepHoop;
         SpawnThrowEventManager.StartPopupShown += KeepHoop;
         SpawnThrowEventManager.EventFinished += RemoveHoops;

@@ -110,7 +110,7 @@ public static partial class MergeCatchEventManager
         Log.Info($"[ButterflyEvent] Spawning butterfly on token {token}. Score doubled? {isScoreDoubled}");
     }
 
-    /// <summary>Counts the butterfly of a token, if it has one, and pays the levels that it completes. Both are saved together.</summary>
+    /// <summary>Counts the butterfly on a token and pays the levels that it completes, in one save. False when the token has none.</summary>
     private static bool TryCollect(TokenData token)
     {
         if (MergeCatchEventDataManager.GetOccupiedTokenData(token) is not { } butterfly)

@@ -5,7 +5,7 @@ namespace Lumora.Events;
 /// </summary>
 public sealed class TokenButterflyView : Element, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
-    /// <summary>In seconds. When several butterflies are caught at once, each flies this much longer than the one before.</summary>
+    /// <summary>The seconds by which each flight takes longer than the one before, when several butterflies are caught at once.</summary>
     private const float AdditionalDelayPerButterfly = 0.6f;
     private const float FlightTime = 1, FlightZ = -36, FlyingScale = 1.6f;
 
@@ -39,8 +39,7 @@ public sealed class TokenButterflyView : Element, Velmoran.ObjectPool.IReceivabl
     }
 
     /// <summary>Lets the butterfly fly off. The task ends when it has arrived.</summary>
-    /// <param name="targetIsWidget">Whether to fly to the event's widget. Otherwise, and when all rewards have been won, the butterfly leaves the
-    /// screen.</param>
+    /// <param name="targetIsWidget">Whether to fly to the event's widget. Otherwise, and after the last reward, the butterfly leaves the screen.</param>
     public async Task PlayDisappearAnimation(bool targetIsWidget, int score)
     {
         var inUse = Alive;

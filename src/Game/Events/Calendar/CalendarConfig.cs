@@ -12,7 +12,7 @@ public sealed class CalendarConfig : JsonSingletonConfigAsset<CalendarConfig>
     public static bool InProgress(EventDates dates, TimeSpan startTime) => InProgress(dates, startTime, Clock.Now);
     public static bool IsEventInProgress(string eventId, TimeSpan startTime) => FindCurrent(eventId, startTime) != null;
 
-    /// <summary>Returns when the current run began or, if none is under way, when the next one begins.</summary>
+    /// <summary>Finds when the current run began or, if none is under way, when the next one begins. False when the calendar has neither.</summary>
     public static bool TryGetStartDate(string eventId, TimeSpan startTime, out DateTime startDate)
     {
         if (FindCurrent(eventId, startTime) is not { } current)
@@ -28,7 +28,7 @@ public sealed class CalendarConfig : JsonSingletonConfigAsset<CalendarConfig>
         return next != null;
     }
 
-    /// <summary>Returns when the current run ends or, if none is under way, when the next one ends.</summary>
+    /// <summary>Finds when the current run ends or, if none is under way, when the next one ends. False when the calendar has neither.</summary>
     public static bool TryGetEndDate(string eventId, TimeSpan startTime, out DateTime endDate)
     {
         if (FindCurrent(eventId, startTime) is { } current)

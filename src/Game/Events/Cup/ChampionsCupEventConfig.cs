@@ -28,7 +28,7 @@ public sealed class ChampionsCupEventConfig : JsonSingletonConfigAsset<Champions
     public static string Schedule => Instance._schedule;
     /// <summary>The number of places in a division, including the player's.</summary>
     public static int DivisionPlayersAmount => Instance._divisionPlayersAmount;
-    /// <summary>In hours. Players for whom the cup opens with less time left begin with the next season.</summary>
+    /// <summary>The last hours of a season, in which new players cannot join it any more and begin with the next one.</summary>
     public static int JoinDenialDuration => Instance._joinDenialDuration;
     /// <summary>The amounts of cups that a tap can bring, in the order in which they are tried.</summary>
     public static IReadOnlyList<CupLevelData> CupLevelsData => Instance._cupLevelsData;

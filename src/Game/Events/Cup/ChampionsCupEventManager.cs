@@ -13,8 +13,7 @@ namespace Lumora.Events;
 public static partial class ChampionsCupEventManager
 {
     /// <summary>The metadata of a player's record on the leaderboard, which the score keeper sends as JSON.</summary>
-    /// <param name="SeasonEnd">The end of the season that the score belongs to, by the score keeper's clock. Null when the keeper does not send
-    /// it.</param>
+    /// <param name="SeasonEnd">The end of the score's season, by the score keeper's clock. Null when the keeper does not send it.</param>
     public sealed record LeaderboardRecordMetadata(
         [property: JsonProperty("league")] LeagueType? League, [property: JsonProperty("display_name")] string? DisplayName, [property: JsonProperty("season_end")] DateTime? SeasonEnd);
 

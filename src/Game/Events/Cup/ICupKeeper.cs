@@ -3,7 +3,7 @@ using static Lumora.Online.LeaderboardsService;
 
 namespace Lumora.Events;
 
-/// <summary>Stores the scores of the cup. This is the game server or, when the game has none, the game itself.</summary>
+/// <summary>The score keeper, which stores the scores of the cup. It is the game server or, when the game has none, the game itself.</summary>
 internal interface ICupKeeper
 {
     static ICupKeeper Current => BackendManager.HasServer ? ServedCup.Instance : TownCup.Instance;

@@ -46,7 +46,7 @@ internal sealed class TownCup : ICupKeeper
         return Task.CompletedTask;
     }
 
-    /// <summary>A purchase whose answer was lost can only come from a time when the game had a server. It is cancelled.</summary>
+    /// <summary>Cancels a gain whose answer was lost. It can only come from a time when the game had a server, so there is nothing to do.</summary>
     public Task<bool> Withdraw(string id, string write) => Task.FromResult(true);
 
     public void FetchResults() { }

@@ -1,12 +1,12 @@
 namespace Lumora.Heroine;
 
-/// <summary>Whatever can be put on a look.</summary>
+/// <summary>Anything that can be put on a look.</summary>
 public interface ISkinModificator
 {
     void ApplyTo(SkinModificationBuilder builder);
 }
 
-/// <summary>One part of a look: a hairstyle, an outfit, a lip colour.</summary>
+/// <summary>One part of a look, such as a hairstyle, an outfit or a lip colour.</summary>
 public abstract class BaseSkinItemData : SettingsAsset, ISkinModificator
 {
     [Stored] private string _skin = "";
@@ -15,9 +15,11 @@ public abstract class BaseSkinItemData : SettingsAsset, ISkinModificator
 
     /// <summary>The item's own id, whatever replaces it.</summary>
     public string SearchId => _skin;
-    /// <summary>Looked up once, so that a part does not turn into another while she wears it.</summary>
+    /// <summary>
+    /// The id that replaces the item's own, if any. It is looked up once, so that a part does not turn into another one while Nola wears it.
+    /// </summary>
     public (bool IsReplaced, string Replacement) ReplaceData => _replaceData ??= SkinReplacementConfig.GetReplacement(_skin);
-    /// <summary>The id under which it is worn, saved and priced.</summary>
+    /// <summary>The id under which the item is worn, saved and priced.</summary>
     public string Skin => ReplaceData.IsReplaced ? ReplaceData.Replacement : _skin;
 
     public SkinConfig Config => SkinConfigs.GetConfig(Skin) ?? new(StorageCategory);
@@ -28,7 +30,7 @@ public abstract class BaseSkinItemData : SettingsAsset, ISkinModificator
     public int LikesReward => Config.LikesReward;
     public ProgressionLock ProgressionLock => Config.ProgressionLock;
 
-    /// <summary>A new one from the recycler, to which the caller gives it back.</summary>
+    /// <summary>A new icon from the recycler, to which the caller returns it.</summary>
     public BaseSkinIcon Icon => IconFactory.Get();
     public abstract BaseSkinIconFactory IconFactory { get; }
 
@@ -39,7 +41,7 @@ public abstract class BaseSkinItemData : SettingsAsset, ISkinModificator
     public virtual void Init() => ProgressionLock.Init();
 }
 
-/// <summary>A skin of the heroine's skeleton.</summary>
+/// <summary>A part that is a skin of Nola's skeleton.</summary>
 public sealed class SkeletonSkinItemData : BaseSkinItemData
 {
     public override BaseSkinIconFactory IconFactory => field ??= new SpriteSkinIconFactory(Category, Skin);
@@ -47,7 +49,7 @@ public sealed class SkeletonSkinItemData : BaseSkinItemData
     public override void ApplyTo(SkinModificationBuilder builder) => builder.SetSkin(Category, Skin);
 }
 
-/// <summary>A colour of skin, brows or lips.</summary>
+/// <summary>A part that is a colour of skin, brows or lips.</summary>
 public sealed class SkeletonColorSkinItemData : BaseSkinItemData
 {
     public override BaseSkinIconFactory IconFactory =>
@@ -56,7 +58,7 @@ public sealed class SkeletonColorSkinItemData : BaseSkinItemData
     public override void ApplyTo(SkinModificationBuilder builder) => builder.SetColor(Category, Config.Color);
 }
 
-/// <summary>A skin that several items share, each in its own colour.</summary>
+/// <summary>A part that tints a skin which other parts share, each in its own colour.</summary>
 public sealed class SkeletonColoredSkinItemData : BaseSkinItemData
 {
     public override BaseSkinIconFactory IconFactory => field ??= new SpriteSkinIconFactory(Category, Skin);

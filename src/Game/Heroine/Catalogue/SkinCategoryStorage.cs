@@ -11,6 +11,6 @@ public sealed class SkinCategoryStorage : SettingsAsset
     public IReadOnlyList<BaseSkinItemData> Items => _items;
     public BaseSkinItemData DefaultItem => _defaultItem;
 
-    /// <summary>The default item for an id that none has.</summary>
+    /// <summary>The item with the given id, or the default item when none has it.</summary>
     public BaseSkinItemData FindItem(string skin) => Array.Find(_items, item => item.Skin == skin) is { } found ? found : _defaultItem;
 }

@@ -15,6 +15,6 @@ public sealed class SkinStorage : SingletonConfigAsset<SkinStorage>
     public static WardrobeConfig WardrobeConfig => Instance._wardrobeConfig;
     public static SkinIconStorage SkinIconStorage => Instance._skinIconStorage;
 
-    /// <summary>By the item's own id, whatever replaces it, and in all categories.</summary>
+    /// <summary>Finds an item of any category by its own id, whatever replaces it.</summary>
     public static BaseSkinItemData? FindSkin(string skin) => SkinStorages.SelectMany(static storage => storage.Items).FirstOrDefault(item => item.SearchId == skin);
 }

@@ -1,6 +1,6 @@
 namespace Lumora.Heroine;
 
-/// <summary>The slots of the heroine's skeleton that take one colour together.</summary>
+/// <summary>The slots of Nola's skeleton that take one colour together.</summary>
 public sealed class SlotListStorage : SettingsAsset
 {
     [Stored] private SlotListData _body = new();
@@ -19,7 +19,7 @@ public sealed class SlotListStorage : SettingsAsset
     public SlotListData Hands => _hands;
     public SlotListData Head => _head;
     public SlotListData Lips => _lips;
-    /// <summary>The bare skin that hairstyles bring, such as the ears. Never the hair itself.</summary>
+    /// <summary>The slots of bare skin that hairstyles bring along, such as the ears. The hair itself is not among them.</summary>
     public SlotListData Hair => _hair;
 }
 

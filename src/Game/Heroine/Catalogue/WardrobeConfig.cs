@@ -2,7 +2,7 @@ namespace Lumora.Heroine;
 
 public enum SuitType { Casual = 0, Party = 1, Sport = 2, Special = 3 }
 
-/// <summary>The outfits by their kind, as the wardrobe files them.</summary>
+/// <summary>The outfits by their kinds, as the wardrobe sorts them.</summary>
 public sealed class WardrobeConfig : SettingsAsset
 {
     [Stored] private List<BaseSkinItemData> _casualItems = [];
@@ -26,13 +26,13 @@ public sealed class WardrobeConfig : SettingsAsset
         _ => null,
     };
 
-    /// <summary>Casual for an outfit that no list has.</summary>
+    /// <summary>The kind of an outfit. Casual for an outfit that no list has.</summary>
     public SuitType GetSuitCategory(string id) => (_cache ??= FileOutfits()).GetValueOrDefault(id, SuitType.Casual);
 
     private Dictionary<string, SuitType> FileOutfits()
     {
         var kinds = new Dictionary<string, SuitType>();
-        // The first list that has an outfit keeps it, and sport comes before party.
+        // An outfit belongs to the first list that has it. Sport comes before party.
         foreach (var type in (SuitType[])[SuitType.Casual, SuitType.Sport, SuitType.Party, SuitType.Special])
             foreach (var item in GetSuitTypeItems(type)!)
                 kinds.TryAdd(item.Skin, type);

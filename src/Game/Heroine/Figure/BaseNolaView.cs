@@ -2,7 +2,9 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Heroine;
 
-/// <summary>A reaction's task also ends when another clip takes over, and then she does not return to idle.</summary>
+/// <summary>
+/// Lets Nola's figure react. A reaction's task also ends when another clip takes over, and then the figure does not return to its idle loop.
+/// </summary>
 public interface INolaAnimator
 {
     void Idle();
@@ -11,14 +13,14 @@ public interface INolaAnimator
     Task HappyReaction(bool toIdle);
 }
 
-/// <summary>The heroine's figure, wherever she stands. It holds no look: all figures share <see cref="SkinModificationBuilder.Current"/>.</summary>
+/// <summary>Nola's figure, wherever she stands. It holds no look: all figures share <see cref="SkinModificationBuilder.Current"/>.</summary>
 public abstract class BaseNolaView : Component, INolaAnimator
 {
     [Stored] private NolaVfxView _vfxView = null!;
 
     private SkeletonAnimation? _skeleton;
 
-    /// <summary>At the end of <see cref="SetSkin"/>.</summary>
+    /// <summary>Raised when <see cref="SetSkin"/> has finished changing the figure's look.</summary>
     public event Action? SkinSetted;
 
     public SkeletonAnimation Skeleton => _skeleton != null ? _skeleton : _skeleton = Get<SkeletonAnimation>()!;
@@ -31,7 +33,9 @@ public abstract class BaseNolaView : Component, INolaAnimator
     public virtual void OnShow() { }
     public virtual void OnHide() { }
 
-    /// <summary>A copy becomes the current look. The effects start at once, also when skins have yet to load.</summary>
+    /// <summary>
+    /// Puts a look on the figure, and makes a copy of it the current one. The effects start at once, even when skins have yet to load.
+    /// </summary>
     public async Task SetSkin(SkinModificationBuilder skinBuilder, bool useHeadVfx = false, bool useBodyVfx = false, bool useClothVfx = false,
         bool useHeadVfxWithSmiles = false, bool resetBodyVfx = false, ILoadingErrorResolver? errorResolver = null)
     {
@@ -54,7 +58,7 @@ public abstract class BaseNolaView : Component, INolaAnimator
         return ShowCurrent(useHeadVfx, useBodyVfx, useClothVfx);
     }
 
-    /// <param name="isAds">What was won by a video gets the showier effects.</param>
+    /// <param name="isAds">Whether the parts were won with a video, which gets the showier effects.</param>
     public void UpdateSkin(BaseSkinItemData[] skins, bool isAds)
     {
         Array.ForEach(skins, SkinModificationBuilder.Current.Change);
@@ -67,13 +71,13 @@ public abstract class BaseNolaView : Component, INolaAnimator
 
     public TrackEntry PlayAnimation(string animationName, bool loop) => Skeleton.SetAnimation(0, animationName, loop);
 
-    /// <summary>Until the clip that plays now has completed, or another has taken over.</summary>
+    /// <summary>Waits until the clip that plays now has completed or another one has taken over.</summary>
     public Task AwaitForComplete() => Skeleton.State.GetCurrent(0)?.Ended(Alive).DoneWith(Alive) ?? Task.CompletedTask;
 
-    /// <summary>One clip, and then a loop.</summary>
+    /// <summary>Plays one clip once and then loops another, unless a different clip has taken over.</summary>
     public Task Animation(string animationName, string loop) => PlayOnce(animationName, () => PlayAnimation(loop, true));
 
-    /// <param name="then">Only if no other clip has taken over.</param>
+    /// <param name="then">Called after the clip, unless another one has taken over.</param>
     protected Task PlayOnce(string clip, Action? then)
     {
         return Play().DoneWith(Alive);

@@ -1,6 +1,6 @@
 namespace Lumora.Heroine;
 
-/// <summary>Gives her clips their voice.</summary>
+/// <summary>Plays the sounds that the events in Nola's clips ask for.</summary>
 public sealed class NolaSounds : Component
 {
     private AnimationState? _state;

@@ -1,14 +1,14 @@
 namespace Lumora.Heroine;
 
-/// <summary>The sparkle around a change of look.</summary>
+/// <summary>Plays the sparkling effects around Nola when her look changes.</summary>
 public sealed class NolaVfxView : Component
 {
     private const float EffectTime = 2, HeadHeight = 15, BodyHeight = 3.4f, Depth = -4;
 
-    /// <summary>Between her feet.</summary>
+    /// <summary>The point between Nola's feet, above which the effects appear.</summary>
     [Stored] private Transform _vfxContainer = null!;
 
-    /// <summary>One sound, however many effects play.</summary>
+    /// <summary>Starts the chosen effects, with a single sound however many they are.</summary>
     public void ChangeSkinVfx(bool useHeadVfx, bool useBodyVfx, bool useClothVfx, bool useHeadVfxWithSmiles, bool resetBodyVfx)
     {
         if (useHeadVfx)
@@ -33,7 +33,7 @@ public sealed class NolaVfxView : Component
 
     private void Play(string key, float height)
     {
-        // She is smaller in episodes than at home.
+        // Nola is smaller in episodes than at home, and so are her effects.
         var scale = Math.Abs(_vfxContainer.WorldScale.Y);
         if (VFX.Get<ParticleSystem>(key, _vfxContainer.Position + new Vector3(0, height * scale, Depth)) is not { } effect)
             return;

@@ -1,12 +1,12 @@
 namespace Lumora.Heroine;
 
-/// <summary>The heroine in an episode. She does nothing by herself.</summary>
+/// <summary>Nola's figure in an episode. It plays only the clips that the episode asks for.</summary>
 public sealed class StoryNolaView : BaseNolaView
 {
     [Stored] private string _idle = "";
     [Stored] private string _happyReaction = "";
     [Stored] private string _suitReactions = "";
-    /// <summary>For scenes that show her from close up. Elsewhere a new face is shown off as an outfit is.</summary>
+    /// <summary>The reaction to a new face, for scenes that show Nola from close up. When it is blank, the reaction to an outfit is played.</summary>
     [Stored] private string _lumoraReaction = "";
 
     public override void Idle() => PlayAnimation(_idle, true);

@@ -1,6 +1,6 @@
 namespace Lumora.Heroine;
 
-/// <summary>A thought that rises beside her head.</summary>
+/// <summary>A thought bubble that rises beside Nola's head.</summary>
 public sealed class EmotionBubbleView : Component
 {
     public enum Emotion { Bath = 0, Lumora = 1, Nachos = 2, Stink = 3 }

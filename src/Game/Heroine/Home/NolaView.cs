@@ -2,15 +2,15 @@ using Lumora.House;
 
 namespace Lumora.Heroine;
 
-/// <summary>The heroine in the house. Between what happens she idles, and now and then does something of her own.</summary>
+/// <summary>Nola's figure in the house. She idles, plays a small action now and then, and reacts to what happens.</summary>
 public sealed class NolaView : BaseNolaView
 {
     private const float IdleMix = 0.3f, StartActionDelay = 4;
-    /// <summary>At the clip's own pace her feet would slide.</summary>
+    /// <summary>The speed of the walking clip, as a factor. At the clip's own pace Nola's feet would slide.</summary>
     private const float WalkPace = 1.5f;
 
     [Stored] private string _introGreeting = "";
-    /// <summary>Her first idle action, if the room still needs work.</summary>
+    /// <summary>Nola's first idle action, played if the room still needs work.</summary>
     [Stored] private string _startAction = "";
     [Stored] private List<string> _idles = [];
     [Stored] private List<string> _idleActions = [];
@@ -34,17 +34,17 @@ public sealed class NolaView : BaseNolaView
         ScheduleIdleAction();
     }
 
-    /// <summary>One that is playing finishes.</summary>
+    /// <summary>Stops further idle actions. One that is playing finishes.</summary>
     public void StopIdleActions() => _isIdleActionsEnabled = false;
 
-    /// <summary>The clip that is playing stays.</summary>
+    /// <summary>Allows idle actions again and schedules the next one. The clip that is playing stays.</summary>
     public void RestartIdleActions()
     {
         _isIdleActionsEnabled = true;
         ScheduleIdleAction();
     }
 
-    /// <summary>No action comes, and no idle follows the one that is playing.</summary>
+    /// <summary>Cancels the next idle action, and keeps Nola from returning to idle after the one that is playing.</summary>
     public void KillIdleAnimation()
     {
         _runningAction = null;

@@ -4,16 +4,16 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Heroine;
 
-/// <summary>The heroine in the house: where she stands, which way she faces, and whether she shows.</summary>
+/// <summary>Controls Nola in the house: where she stands, which way she faces, and whether she is shown.</summary>
 public sealed class NolaViewController : Element
 {
     private const float WalkSpeed = 15.4f, PopTime = 0.25f;
     private const float HalfTurnTime = 0.1f, TurnWidth = 0.85f;
-    /// <summary>Makes room for the button of the next mission.</summary>
+    /// <summary>Nola's x in the flows with missions, where she makes room for the button of the next mission.</summary>
     private const float MissionFlowX = -0.53f;
 
     [Stored] private Transform _container = null!;
-    /// <summary>With a negative width she faces left.</summary>
+    /// <summary>Mirrors Nola. With a negative width she faces left.</summary>
     [Stored] private Transform _flipContainer = null!;
     [Stored] private NolaView _view = null!;
     [Stored] private EmotionBubbleView _bubbleView = null!;
@@ -21,17 +21,17 @@ public sealed class NolaViewController : Element
     private bool _isShowed = true;
     private Tween? _movingToTargetTween, _turn, _pop;
     private Audio? _stepSound;
-    /// <summary>Where the running walk leads.</summary>
+    /// <summary>The place to which the running walk leads. Null while Nola stands.</summary>
     private Vector2? _goal;
-    /// <summary>Counts the stops. A walk that finds another number after a wait has been called off.</summary>
+    /// <summary>The number of stops so far. A walk that finds another number after a wait has been called off.</summary>
     private int _stops;
 
-    /// <summary>With the name that <see cref="SetSkin"/> was given, if any.</summary>
+    /// <summary>Raised when <see cref="SetSkin"/> has put on a look for which it was given a name.</summary>
     public static event Action<string>? SkinApplied;
 
     public NolaView NolaView => _view;
 
-    /// <summary>Times her usual size. Her feet stay where they are.</summary>
+    /// <summary>Nola's height as a factor of her usual one. Her feet stay where they are.</summary>
     public float Stature
     {
         get;
@@ -52,7 +52,7 @@ public sealed class NolaViewController : Element
 
     public void Hide()
     {
-        // Also while she is still shrinking.
+        // The container is active while Nola is still shrinking, so she can be hidden at once then, too.
         if (!_container.Object.ActiveSelf)
             return;
         StopMovingToTarget(complete: true);
@@ -72,7 +72,7 @@ public sealed class NolaViewController : Element
         return Pop(1, Eases.InCubic, Eases.OutBack);
     }
 
-    /// <summary>Unlike <see cref="Hide"/>, it leaves her facing as it is.</summary>
+    /// <summary>Lets Nola shrink away. Unlike <see cref="Hide"/>, it leaves her facing as it is.</summary>
     public async Task DoHide()
     {
         if (!_isShowed)
@@ -94,7 +94,7 @@ public sealed class NolaViewController : Element
         _view.Idle();
     }
 
-    /// <summary>A walk that is called off just ends: it plays no arrival.</summary>
+    /// <summary>Lets Nola walk to a place and react to the room there. A walk that is called off ends without a reaction.</summary>
     public async Task DoMove(bool isRoomChanged, bool isNewRoom, Room room, Vector2 girlPosition)
     {
         StopMovingToTarget(complete: false);
@@ -111,7 +111,7 @@ public sealed class NolaViewController : Element
         if (stops != _stops)
             return;
 
-        // A turn may have been cut short.
+        // The turn may have been cut short.
         _flipContainer.SetLocalScaleX(way < 0 ? -1 : 1);
         _movingToTargetTween = Transform.MoveLocalTo(girlPosition, Math.Abs(way) / WalkSpeed);
         StartStepsSound();
@@ -134,7 +134,7 @@ public sealed class NolaViewController : Element
         await DoShow();
     }
 
-    /// <summary>She narrows a little, flips and widens again.</summary>
+    /// <summary>Turns Nola around: she narrows a little, flips and widens again.</summary>
     public async Task TurnNola(bool isLeft)
     {
         var side = isLeft ? -1 : 1;
@@ -145,7 +145,7 @@ public sealed class NolaViewController : Element
         await (_turn = _flipContainer.ScaleXTo(side, HalfTurnTime)).Ended(Alive);
     }
 
-    /// <param name="complete">Puts her where she was going.</param>
+    /// <param name="complete">Whether Nola is put where she was going.</param>
     public void StopMovingToTarget(bool complete)
     {
         _stops++;

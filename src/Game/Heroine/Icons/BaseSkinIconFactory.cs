@@ -3,7 +3,9 @@ namespace Lumora.Heroine;
 /// <summary>Makes the icons of one item.</summary>
 public abstract class BaseSkinIconFactory
 {
-    /// <summary>The caller gives it a parent, a place and a layer, and gives it back to the <see cref="Recycler"/>.</summary>
+    /// <summary>
+    /// Gets an icon from the <see cref="Recycler"/>, to which the caller returns it. The caller also gives it a parent, a place and a layer.
+    /// </summary>
     public abstract BaseSkinIcon Get();
 
     protected static T Swatch<T>(Color color) where T : ColorSkinIcon

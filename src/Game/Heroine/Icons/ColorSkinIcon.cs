@@ -1,12 +1,12 @@
 namespace Lumora.Heroine;
 
-/// <summary>A swatch of a colour.</summary>
+/// <summary>An icon that shows a plain colour.</summary>
 public class ColorSkinIcon : BaseSkinIcon
 {
     private static readonly Color LockedColor = new(0.5f, 0.5f, 0.5f);
 
     [Stored] private Image _colorSprite = null!;
-    /// <summary>Light that lies on the colour and does not take it.</summary>
+    /// <summary>A light that lies over the colour and is not tinted by it.</summary>
     [Stored] private Image? _shine;
 
     private Color32 _color32;
@@ -38,5 +38,5 @@ public class ColorSkinIcon : BaseSkinIcon
     }
 }
 
-/// <summary>A class of its own, because the recycler has one template for each.</summary>
+/// <summary>An icon that shows the colour of lips. It is a class of its own because the recycler has one template for each class.</summary>
 public sealed class LipsSkinIcon : ColorSkinIcon;

@@ -2,5 +2,5 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Heroine;
 
-/// <summary>The pictures on the cards of looks, by icon name.</summary>
+/// <summary>The pictures on the cards of looks, by the icon's name.</summary>
 public sealed class SkinIconStorage : BaseAssetManager;

@@ -2,7 +2,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Heroine;
 
-/// <summary>An icon that shows a picture, and is transparent until that has come.</summary>
+/// <summary>An icon that shows a picture. It is transparent until the picture has been loaded.</summary>
 public sealed class SpriteSkinIcon : BaseSkinIcon
 {
     private static readonly Color TransparentColor = new(1, 1, 1, 0), UnlockedColor = new(1, 1, 1, 0), LockedColor = new(0, 0, 0.16f, 0);
@@ -13,7 +13,7 @@ public sealed class SpriteSkinIcon : BaseSkinIcon
     private Tween? _colorTween;
     private bool _isLoaded, _isUnlocked = true;
 
-    /// <summary>Shown at its own size. None leaves the one that is there.</summary>
+    /// <summary>The icon's picture, shown at its own size. Setting null keeps the present one.</summary>
     public Sprite? Sprite
     {
         get => _icon.Sprite;
@@ -21,7 +21,7 @@ public sealed class SpriteSkinIcon : BaseSkinIcon
         {
             if (value == null)
                 return;
-            // It fades in.
+            // The icon fades in, so it need not wait for the picture to be drawn.
             value.PrepareWithoutWaiting();
             _icon.Sprite = value;
             _icon.SetNativeSize();
@@ -47,12 +47,12 @@ public sealed class SpriteSkinIcon : BaseSkinIcon
             DropLoader();
         (_loader, _isLoaded) = (loader, false);
         var response = await loader.Load(new(id));
-        // Meanwhile the icon may have gone back, and on to another card.
+        // Meanwhile the icon may have gone back to the recycler, and on to another card.
         if (loader == _loader && response.Asset != null)
             SetSprite(response.Asset, 1);
     }
 
-    /// <param name="roomViewScaleFactor">How many times larger the picture is than it shall be shown.</param>
+    /// <param name="roomViewScaleFactor">How many times larger the picture is than it is to be shown.</param>
     public void SetSprite(Sprite? sprite, float roomViewScaleFactor)
     {
         Sprite = sprite;
@@ -62,7 +62,7 @@ public sealed class SpriteSkinIcon : BaseSkinIcon
         DoUpdateColor();
     }
 
-    /// <summary>Fades in, as a dark shadow when it is locked.</summary>
+    /// <summary>Fades the picture in, as a dark shadow when the item is locked.</summary>
     public void DoUpdateColor()
     {
         Color = _isUnlocked ? UnlockedColor : LockedColor;
@@ -77,7 +77,7 @@ public sealed class SpriteSkinIcon : BaseSkinIcon
     {
         Color = TransparentColor;
         (_icon.Sprite, _isLoaded, _isUnlocked) = (null, false, true);
-        // Its last card may have been the chosen one, which is larger.
+        // The icon's last card may have been the selected one, which enlarges it.
         SetSelected(false, animated: false);
     }
 

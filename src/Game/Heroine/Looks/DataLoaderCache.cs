@@ -2,25 +2,25 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Heroine;
 
-/// <summary>The skins that are on their way to one figure. It stands on the figure's object, and ends its loads with it.</summary>
+/// <summary>Loads skins for one figure. It stands on the figure's object, and cancels its loads when that is destroyed.</summary>
 public sealed class DataLoaderCache : Component
 {
     private CancellationTokenSource _loads = new();
 
-    /// <summary>Ends when a newer look is asked for, or the figure is destroyed.</summary>
+    /// <summary>Cancelled when a newer look is asked for or the figure is destroyed.</summary>
     public CancellationToken Token => _loads.Token;
 
     public static DataLoaderCache Of(SkeletonAnimation figure) => figure.Get<DataLoaderCache>() ?? figure.Object.Add<DataLoaderCache>();
 
     public void CancelAll()
     {
-        // Those who wait go on inside the call, and may start loads of their own.
+        // Whoever waits for a load goes on inside the call, and may start new loads.
         var pending = _loads;
         _loads = new();
         pending.Cancel();
     }
 
-    /// <summary>From the figure's skeleton data, into which it is loaded first if need be. None when it cannot be had, or is no longer wanted.</summary>
+    /// <summary>Finds a skin in the figure's skeleton data, or loads it first. Null when the skin cannot be had or is no longer wanted.</summary>
     public async Task<Skin?> GetSkin(SkeletonAnimation figure, string name, ILoadingErrorResolver? resolver)
     {
         if (figure.Skeleton.Data.FindSkin(name) is { } present)
@@ -33,7 +33,7 @@ public sealed class DataLoaderCache : Component
             response.Asset?.InjectSkin(figure);
             if (figure.Skeleton.Data.FindSkin(name) is { } skin)
             {
-                // She moves on in her old look while the new pictures are drawn.
+                // The figure moves on in its old look while the new pictures are drawn.
                 await skin.Drawn(wanted);
                 return skin;
             }
@@ -41,7 +41,7 @@ public sealed class DataLoaderCache : Component
         }
         catch (OperationCanceledException) when (Game.IsRunning)
         {
-            // Overtaken, which is no fault.
+            // A newer look has replaced this one, which is no fault.
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Lumora.Heroine;
 
-/// <summary>A look as text. Its ids come from outside: look them up in the catalogue, and use them for nothing else.</summary>
+/// <summary>A look as JSON. Its ids come from outside: look them up in the catalogue, and use them for nothing else.</summary>
 public sealed class NolaSkinJson
 {
     [JsonProperty(Required = Required.DisallowNull)]
@@ -10,7 +10,7 @@ public sealed class NolaSkinJson
 
     public string ToJson(bool prettyPrint = false) => JsonConvert.SerializeObject(this, prettyPrint ? Formatting.Indented : Formatting.None);
 
-    /// <summary>None, and an error line, for a text that is no look.</summary>
+    /// <summary>Reads a look. Null, with an error in the log, for a text that holds none.</summary>
     public static NolaSkinJson? FromJson(string? json)
     {
         try

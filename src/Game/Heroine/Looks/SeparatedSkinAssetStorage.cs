@@ -2,7 +2,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Heroine;
 
-/// <summary>The skins that do not lie in the heroine's skeleton, by skin id.</summary>
+/// <summary>The skins that are stored outside of Nola's skeleton, by their ids.</summary>
 public sealed class SeparatedSkinAssetStorage : BaseAssetManager
 {
     private static SeparatedSkinAssetStorage? _instance;

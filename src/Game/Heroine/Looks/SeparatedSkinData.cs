@@ -3,8 +3,8 @@ using Newtonsoft.Json.Linq;
 namespace Lumora.Heroine;
 
 /// <summary>
-/// A skin that does not lie in the heroine's skeleton: a file "name.skin.json" that holds one entry of a skeleton's
-/// "skins", with its pictures beside it.
+/// A skin that is stored outside of Nola's skeleton: a file "name.skin.json" that holds one entry of a skeleton's "skins", with its pictures beside
+/// it.
 /// </summary>
 public sealed class SeparatedSkinData : EngineObject
 {
@@ -18,7 +18,7 @@ public sealed class SeparatedSkinData : EngineObject
 
     public bool IsSkinExists(SkeletonAnimation skeleton) => skeleton.Skeleton.Data.FindSkin(SkinName) is not null;
 
-    /// <summary>For all figures of the same skeleton data. A faulty skin throws and changes nothing.</summary>
+    /// <summary>Adds the skin to the figure's skeleton data, for all figures that share them. A faulty skin throws and changes nothing.</summary>
     public void InjectSkin(SkeletonAnimation skeleton)
     {
         if (!IsSkinExists(skeleton))

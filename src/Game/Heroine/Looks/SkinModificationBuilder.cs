@@ -2,7 +2,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Heroine;
 
-/// <summary>A look of the heroine: for each category a skin, a colour or both. It goes on any figure that is from her skeleton.</summary>
+/// <summary>A look of Nola's: for each category a skin, a colour or both. It fits any figure whose skeleton is from hers.</summary>
 public sealed class SkinModificationBuilder
 {
     private const string CompositeName = "avatar-base";
@@ -12,14 +12,14 @@ public sealed class SkinModificationBuilder
     private Dictionary<SkinCategory, string> _skeletonSkins = [];
     private Dictionary<SkinCategory, Color> _skeletonSlotColors = [];
 
-    /// <summary>What she wears now, previews included.</summary>
+    /// <summary>The look that Nola wears now, including what is only tried on.</summary>
     public static SkinModificationBuilder Current
     {
         get => _current ??= SkinDataManager.GetCurrentSkinBuilder();
         set => _current = value;
     }
 
-    /// <summary>Back to the saved look. Figures show it when it is next applied.</summary>
+    /// <summary>Returns to the saved look. Figures show it when it is next applied.</summary>
     public static void ResetCurrent() => _current = null;
 
     public string? GetSkin(SkinCategory category) => _skeletonSkins.GetValueOrDefault(category);
@@ -27,7 +27,7 @@ public sealed class SkinModificationBuilder
     public void SetSkin(SkinCategory category, string skin) => _skeletonSkins[category] = skin;
     public void SetColor(SkinCategory category, Color color) => _skeletonSlotColors[category] = color;
 
-    /// <summary>Nothing stays of what the item's category held before.</summary>
+    /// <summary>Puts an item on the look, in place of all that its category held before.</summary>
     public void Change(BaseSkinItemData suit)
     {
         RemoveSkin(suit.Category);
@@ -52,10 +52,10 @@ public sealed class SkinModificationBuilder
     public bool IsBodyChanged() => _skeletonSkins.Keys.Concat(_skeletonSlotColors.Keys).Any(SkinManager.IsChangingBody);
 
     /// <summary>
-    /// Inside the call when the skeleton has all skins. Until they have come the figure keeps its look; if one cannot be
-    /// had it keeps its skins and takes the colours, and if a newer look is asked for meanwhile, this one sets nothing.
+    /// Puts the look on a figure, inside the call if its skeleton has all skins, otherwise once they are loaded. If a skin cannot be had, only the
+    /// colours change. If a newer look is asked for meanwhile, nothing does.
     /// </summary>
-    /// <param name="errorResolver">Without one, a load that fails is tried again every frame.</param>
+    /// <param name="errorResolver">Decides what follows when a load fails. Without one, the load is tried again every frame.</param>
     public async Task ApplyTo(SkeletonAnimation skeletonAnimation, ILoadingErrorResolver? errorResolver = null)
     {
         // The salon goes on changing the builder while skins load.
@@ -89,10 +89,10 @@ public sealed class SkinModificationBuilder
         look.LayColors(skeletonAnimation);
     }
 
-    /// <summary>Brings the look's skins into the figure's skeleton data and shows nothing. Other loads go on.</summary>
+    /// <summary>Loads the look's skins into the figure's skeleton data without showing them. The figure's other loads go on.</summary>
     public Task PreloadSkins(SkeletonAnimation skeletonAnimation) => Preload(skeletonAnimation, [.. _skeletonSkins.Values]);
 
-    /// <summary>Ends the figure's other loads first.</summary>
+    /// <summary>Loads the named skins into the figure's skeleton data without showing them. The figure's other loads are cancelled first.</summary>
     public Task PreloadSkins(SkeletonAnimation skeletonAnimation, string[] skins)
     {
         DataLoaderCache.Of(skeletonAnimation).CancelAll();
@@ -118,7 +118,7 @@ public sealed class SkinModificationBuilder
             ApplyColorToSlots(skeletonAnimation, color, list.Slots);
     }
 
-    // A turban leaves no room for a hat, unless that hides all of the hair.
+    /// <summary>Takes off the hat when the hairstyle leaves no room for it, as a turban does, unless the hat hides all of the hair.</summary>
     private static void TakeOffHat(SkeletonData data, Skin look, Skin hair)
     {
         if (data.FindSlot("hairFront") is not { Index: var front } || look.Get(front, "hairFront") != hair.Get(front, "hairFront"))
@@ -138,7 +138,7 @@ public sealed class SkinModificationBuilder
                 (await loads.GetSkin(figure, name, null))?.Prepare();
     }
 
-    // Hair and outfits are drawn in their own colours.
+    /// <summary>Colours brows, lips and skin. Hair and outfits are drawn in their own colours.</summary>
     private void LayColors(SkeletonAnimation figure)
     {
         if (GetColor(SkinCategory.EyeBrows) is { } brows)

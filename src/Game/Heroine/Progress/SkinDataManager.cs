@@ -3,16 +3,16 @@ using Lumora.Online;
 
 namespace Lumora.Heroine;
 
-/// <summary>Which looks the player owns, has seen and wears.</summary>
+/// <summary>Records which looks the player owns and has seen, and which one Nola wears.</summary>
 public sealed class SkinDataManager : SingletonCloudSavableDataManager<SkinDataManager, SkinSaveData>
 {
-    // All at once, so that the cloud knows every category.
+    /// <summary>The records of all categories. They are made together, so that the cloud knows every one.</summary>
     private readonly Dictionary<SkinCategory, SkinsDataManager> _categories =
         Enum.GetValues<SkinCategory>().ToDictionary(static category => category, static category => new SkinsDataManager(category));
 
     public SkinDataManager() => LevelManager.LevelChanged += UpdateNewFlags;
 
-    /// <summary>Bought or granted.</summary>
+    /// <summary>Raised when a look has been bought or granted, with its category, its id and where it came from.</summary>
     public static event Action<SkinCategory, string, SourceType>? Purchased;
     public static event Action<SkinCategory>? DataChanged;
 
@@ -25,7 +25,9 @@ public sealed class SkinDataManager : SingletonCloudSavableDataManager<SkinDataM
     public static bool IsSkinSelected(SkinCategory category, string skin) => GetSkinsDataManager(category).IsSkinSelected(skin);
     public static bool HasNew(SkinCategory category) => GetSkinsDataManager(category).HasNew;
 
-    /// <summary>Grants a look and may put it on. Announced as a purchase only the first time, and only with a source.</summary>
+    /// <summary>
+    /// Grants a look to the player, and may put it on Nola. <see cref="Purchased"/> is raised only the first time, and only with a source.
+    /// </summary>
     public static void UseSkin(SkinCategory category, string skin, SourceType? source, bool useSkin = true)
     {
         var manager = GetSkinsDataManager(category);
@@ -47,7 +49,7 @@ public sealed class SkinDataManager : SingletonCloudSavableDataManager<SkinDataM
             UseSkin(item.Category, item.Skin, source: null);
     }
 
-    /// <summary>Does not put the look on. Announced also when it was owned already.</summary>
+    /// <summary>Gives a look to the player without putting it on. <see cref="Purchased"/> is raised even when it was owned already.</summary>
     public static void Purchase(SkinCategory category, string skin, SourceType source, bool isViewed = true)
     {
         var manager = GetSkinsDataManager(category);
@@ -79,7 +81,7 @@ public sealed class SkinDataManager : SingletonCloudSavableDataManager<SkinDataM
         Changed(GetSkinsDataManager(category));
     }
 
-    /// <summary>Tells nobody, and is written with the category's next save.</summary>
+    /// <summary>Marks a look as seen without announcing it. The mark is written with the category's next save.</summary>
     public static void SkinViewedNoUpdates(SkinCategory category, string skin) => GetSkinsDataManager(category).ViewedSkins.Add(skin);
 
     public static void MarkAsViewed(params SkinCategory[] categories)
@@ -109,7 +111,7 @@ public sealed class SkinDataManager : SingletonCloudSavableDataManager<SkinDataM
         return builder;
     }
 
-    /// <summary>Gives the categories of an old save their own files.</summary>
+    /// <summary>Moves the categories of an old save into files of their own.</summary>
     public static void Migrate()
     {
         if (Instance.Data.SkinCategories.Count == 0)

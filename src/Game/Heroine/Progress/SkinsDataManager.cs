@@ -2,7 +2,9 @@ using Lumora.Data;
 
 namespace Lumora.Heroine;
 
-/// <summary>One look category's record, in a file of its own. Changes go through <see cref="SkinDataManager"/>, which announces them.</summary>
+/// <summary>
+/// The saved record of one category of looks, in a file of its own. Changes go through <see cref="SkinDataManager"/>, which announces them.
+/// </summary>
 public sealed class SkinsDataManager(SkinCategory category) : CloudSavableDataManager<SkinCategoryData>
 {
     public SkinCategory Category { get; } = category;

@@ -1,9 +1,9 @@
 namespace Lumora.Heroine;
 
-/// <summary>One of a row of buttons, of which one is active.</summary>
+/// <summary>A button that filters the cards of looks. Of each row of buttons one is active.</summary>
 public abstract class BaseSkinsFilterButton : NiceUiButton
 {
-    /// <summary>Stands for every other filter of its row.</summary>
+    /// <summary>The type of the button that shows the looks of all other filters in its row.</summary>
     public const int All = -1;
 
     [Stored] private BaseUiAnimation _animation = null!;

@@ -1,14 +1,17 @@
 namespace Lumora.Heroine;
 
-/// <summary>The wardrobe's and the salon's tab, each with its filters, over one row of cards. The tab that the player leaves counts as seen.</summary>
+/// <summary>
+/// The panel with the wardrobe's and the salon's tabs, each with its filters, over one row of cards. The looks of a tab that the player leaves count
+/// as seen.
+/// </summary>
 public sealed class SkinShopPanel : Component
 {
     public enum TabType { Lumora = 0, Outfit = 1 }
 
-    /// <summary>The wardrobe's, then the salon's.</summary>
+    /// <summary>The wardrobe's button, then the salon's.</summary>
     [Stored] private List<SkinTabButton> _tabButtons = [];
     [Stored] private Transform _containerSuitButtons = null!, _containerLumoraButtons = null!;
-    /// <summary>The second of each row is the one that its tab opens with.</summary>
+    /// <summary>The filters of the wardrobe and of the salon. Each tab opens with its second filter.</summary>
     [Stored] private List<BaseSkinsFilterButton> _suitButtons = [], _lumoraButton = [];
     [Stored] private SkinShopListView _listView = null!;
 
@@ -17,7 +20,7 @@ public sealed class SkinShopPanel : Component
     private BaseSkinsFilterButton? _currentFilterButton;
     private bool _markAllAsViewed;
 
-    /// <summary>For every filter that becomes active, so also for a tab.</summary>
+    /// <summary>Raised whenever a filter becomes active, which every change of tab brings about.</summary>
     public event Action? TabChanged;
 
     public IReadOnlyList<SkinTabButton> TabButtons => _tabButtons;
@@ -25,7 +28,7 @@ public sealed class SkinShopPanel : Component
     public IReadOnlyList<BaseSkinsFilterButton> LumoraButton => _lumoraButton;
     public SkinShopListView ListView => _listView;
     public TabType CurrentTab { get; private set; }
-    /// <summary>The active filter's.</summary>
+    /// <summary>The type of the active filter.</summary>
     public int CurrentType { get; private set; }
     public ShopElementPlaceholder? SelectedItem => _listView.SelectedItem;
     public ShopElementPlaceholder? CurrentItem => ShopSkinElement.ShowCurrent ? _listView.Placeholders.FirstOrDefault(static slot => slot.IsCurrent) : null;
@@ -67,7 +70,7 @@ public sealed class SkinShopPanel : Component
         _tabButtons.ForEach(static tab => tab.NotificationView.StopFollowing());
     }
 
-    /// <param name="index">0 is the wardrobe.</param>
+    /// <param name="index">0 for the wardrobe, 1 for the salon.</param>
     public void Select(int index)
     {
         if (index == _tabIndex)
@@ -82,7 +85,7 @@ public sealed class SkinShopPanel : Component
         SetFilter(Filters[1].Type);
     }
 
-    /// <summary>Among the filters of the open tab.</summary>
+    /// <summary>Activates one of the open tab's filters, by its type.</summary>
     public void SetFilter(int type)
     {
         if (Filters.Find(filter => filter.Type == type) is not { } button)
@@ -92,7 +95,7 @@ public sealed class SkinShopPanel : Component
         }
         if (button == _currentFilterButton)
             return;
-        // One of the other tab has gone with its row, and would not finish an animation.
+        // A filter of the other tab has been hidden with its row, and would not finish an animation.
         _currentFilterButton?.SetActive(false, animated: _currentFilterButton.Object.Active);
         (_currentFilterButton, CurrentType) = (button, type);
         button.SetActive(true, animated: true);

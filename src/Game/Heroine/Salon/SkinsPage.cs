@@ -4,7 +4,9 @@ using Lumora.Online;
 
 namespace Lumora.Heroine;
 
-/// <summary>Wardrobe and salon, over the house. A look that is only tried lasts until the next tab or filter, or until the page closes.</summary>
+/// <summary>
+/// The page with wardrobe and salon, over the house. A look that is only tried on lasts until the next tab or filter, or until the page closes.
+/// </summary>
 public sealed class SkinsPage : Page, IHouseDependedPage
 {
     private const float ZoomInTime = 1, ZoomOutTime = 0.5f;
@@ -15,7 +17,7 @@ public sealed class SkinsPage : Page, IHouseDependedPage
     [Stored] private HomeButton _homeButton = null!;
     [Stored] private SkinShopPanel _panel = null!;
 
-    /// <summary>She wears what was only tried.</summary>
+    /// <summary>Whether Nola wears something that is only tried on.</summary>
     private bool _isChanged;
     private string _currentSkin = "";
     private CancellationTokenSource? _zoom;
@@ -37,7 +39,7 @@ public sealed class SkinsPage : Page, IHouseDependedPage
         Girl.NolaView.StopIdleActions();
         _isChanged = false;
         base.OnOpenStart(param);
-        // Before the page listens to it, so that the first tab leaves the camera alone.
+        // The page does not listen to the panel yet, so the first tab leaves the camera alone.
         _panel.Init();
         HouseManager.Frame(HouseFraming.AboveSalon);
         if (!HouseManager.CurrentRoom.IsUnlocked())
@@ -72,7 +74,7 @@ public sealed class SkinsPage : Page, IHouseDependedPage
         ShopSkinElement.AdClick -= TakeForVideo;
         _panel.Unsubscribe();
         _homeButton.UnsubscribeNotifications();
-        // Also from the wardrobe, where the camera may still be on its way out.
+        // In the wardrobe, too, the camera may still be zooming out.
         if (_zoom is not null)
             Zoom(isIn: false);
         _zoom = null;
@@ -93,7 +95,9 @@ public sealed class SkinsPage : Page, IHouseDependedPage
         Zoom(isIn: !IsWardrobe);
     }
 
-    /// <summary>In the salon it would hide the hair that she tries. Every new look puts it back on.</summary>
+    /// <summary>
+    /// Shows the hat only in the wardrobe, because in the salon it would hide the hair that is tried on. Every new look puts the hat back on.
+    /// </summary>
     private void ShowHatInWardrobe() => ShowHat(IsWardrobe);
 
     private static void ShowHat(bool isOn) => SkinModificationBuilder.ApplyColorToSlots(Girl.NolaView.Skeleton, isOn ? Color.White : Color.Clear, HatSlots);
@@ -181,7 +185,7 @@ public sealed class SkinsPage : Page, IHouseDependedPage
         _isChanged = false;
         card.Data.IsPurchased = true;
         card.SwitchToSelect();
-        // The new button must look like that of a selected card, too.
+        // The card's new button must look like that of a selected card, too.
         card.DoHighlight(true).Forget();
         _panel.SetViewed(card);
         _panel.SetCurrent(card);
@@ -198,7 +202,7 @@ public sealed class SkinsPage : Page, IHouseDependedPage
     private static void PurchaseAndUseSkin(SkinShopData look, SourceType source)
     {
         DataFolder.WriteTogether();
-        // Likes first: a look that is owned pays none.
+        // The likes come first, because a look that is owned pays none.
         if (look.Category.Storage()?.Items.FirstOrDefault(item => item.Skin == look.Skin) is { } item)
             PlayerDataManager.AddLikes(item);
         SkinDataManager.UseSkin(look.Category, look.Skin, source);

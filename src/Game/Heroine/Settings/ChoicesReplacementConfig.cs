@@ -1,6 +1,6 @@
 namespace Lumora.Heroine;
 
-/// <summary>Withdraws whole episodes, or single answers of their choices.</summary>
+/// <summary>Lists whole episodes, and single answers of their choices, that are withdrawn.</summary>
 public sealed class ChoicesReplacementConfig : JsonSingletonConfigAsset<ChoicesReplacementConfig>
 {
     [Stored] private List<string> _restrictedEpisodes = [];
@@ -8,7 +8,7 @@ public sealed class ChoicesReplacementConfig : JsonSingletonConfigAsset<ChoicesR
 
     public static bool IsEpisodeRestricted(string episodeId) => Instance._restrictedEpisodes.Contains(episodeId);
 
-    /// <summary>Of two entries for one stage the first counts.</summary>
+    /// <summary>Whether an answer is withdrawn. Of two entries for one stage the first counts.</summary>
     public static bool IsChoiceRestricted(string episodeId, int stage, int choice) =>
         Instance._restrictedChoices.TryGetValue(episodeId, out var stages)
         && stages.Find(entry => entry.StageIndex == stage) is { } restriction

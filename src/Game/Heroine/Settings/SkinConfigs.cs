@@ -1,6 +1,6 @@
 namespace Lumora.Heroine;
 
-/// <summary>What each part of a look is, costs and pays, by its id.</summary>
+/// <summary>The settings of all parts of looks, by their ids.</summary>
 public sealed class SkinConfigs : JsonSingletonConfigAsset<SkinConfigs>
 {
     [Stored] private SerializedDictionary<string, SkinConfig> _configs = [];

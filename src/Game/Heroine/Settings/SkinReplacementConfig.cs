@@ -1,6 +1,6 @@
 namespace Lumora.Heroine;
 
-/// <summary>Withdraws parts of looks: each listed id appears everywhere as another.</summary>
+/// <summary>Withdraws parts of looks: wherever a listed id is used, its replacement appears.</summary>
 public sealed class SkinReplacementConfig : JsonSingletonConfigAsset<SkinReplacementConfig>
 {
     [Stored] private SerializedDictionary<string, string> _replacements = [];

@@ -1,9 +1,9 @@
 namespace Lumora.House;
 
-/// <summary>One row of rooms.</summary>
+/// <summary>One floor of the house, with its rooms in a row.</summary>
 public sealed class Floor
 {
-    /// <summary>Where the row is anchored, and how much higher than usual it stands.</summary>
+    /// <summary>The x around which the row is centred, and how much higher than usual the row stands.</summary>
     [Stored] private Vector2 _offset;
     [Stored] private List<RoomBasis> _rooms = [];
 

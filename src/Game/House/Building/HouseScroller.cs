@@ -5,21 +5,21 @@ public sealed class HouseScroller : Component
 {
     [Stored] private Transform _container = null!;
     [Stored] private HouseSwipeController _swiper = null!;
-    /// <summary>The lowest first.</summary>
+    /// <summary>The floors, from the lowest to the highest.</summary>
     [Stored] private List<Floor> _floors = [];
-    /// <summary>Between rooms, and between floors.</summary>
+    /// <summary>The gaps between rooms (x) and between floors (y).</summary>
     [Stored] private Vector2 _spacing;
 
     private int _currentFloorIndex;
     private RoomBasis? _focusedRoom;
     private Tween? _glide;
 
-    /// <summary>At the start of every scroll: room, part, and whether it glides.</summary>
+    /// <summary>Raised at the start of every scroll, with the room, the room's part and whether the view glides there.</summary>
     public static event Action<HouseScroller, Room, int, bool>? StaticScrollTo;
-    /// <summary>The room and part that a swipe leads to. Nothing has moved yet.</summary>
+    /// <summary>Raised with the room and part to which a swipe leads, before anything has moved.</summary>
     public static event Action<Room, int>? Swipe;
 
-    /// <summary>Swipes cannot leave the room on show.</summary>
+    /// <summary>Whether swipes are kept inside the room on show.</summary>
     public bool IsRoomLocked { get; set; }
     public IReadOnlyList<Floor> Floors => _floors;
     public HouseSwipeController Swiper => _swiper;
@@ -29,7 +29,8 @@ public sealed class HouseScroller : Component
     public Floor? FindFloorWithRoom(Room room) => _floors.Find(floor => floor.ContainsRoom(room));
     public Vector2? GetGirlPosition(Room room, int index) => FindSlot(room)?.GetGirlPosition(index);
 
-    /// <param name="index">-1 is the first part.</param>
+    /// <summary>Shows a part of a room at once.</summary>
+    /// <param name="index">The part of the room. -1 is the first one.</param>
     public void ForceScrollTo(Room room, int index)
     {
         if (FindSlot(room) is not { } slot)
@@ -40,7 +41,7 @@ public sealed class HouseScroller : Component
         Announce(slot, animated: false);
     }
 
-    /// <inheritdoc cref="ForceScrollTo"/>
+    /// <summary>Glides to a part of a room in the given seconds.</summary>
     public async Task ScrollTo(Room room, int index, float duration)
     {
         if (FindSlot(room) is not { } slot)
@@ -54,7 +55,9 @@ public sealed class HouseScroller : Component
         Unfocus(left);
     }
 
-    /// <summary>A row is centred without its gaps, so it reaches further to the right of its anchor.</summary>
+    /// <summary>
+    /// Places all rooms and the separators between them. A row is centred without its gaps, so it reaches further to the right of its anchor.
+    /// </summary>
     public void AutoLayoutRooms()
     {
         var bottom = 0f;
@@ -88,7 +91,8 @@ public sealed class HouseScroller : Component
         return floor?.FindRoom(room);
     }
 
-    /// <returns>Where the floors must go.</returns>
+    /// <summary>Makes a part of a room the current one, and ends the running glide.</summary>
+    /// <returns>The place to which the floors must move.</returns>
     private Vector3 Select(RoomBasis slot, int index)
     {
         var place = new Vector3(-slot.GetStickyPosition(index), 0);

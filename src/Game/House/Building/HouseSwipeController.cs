@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>Where the view goes, which is against the finger.</summary>
+/// <summary>The direction in which the view moves, which is opposite to the finger's.</summary>
 public enum HouseSwipeDirection { Up = 0, Right = 1, Left = 2, Down = 3 }
 
 /// <summary>Makes one swipe of each press that moves far enough.</summary>

@@ -3,17 +3,17 @@ using Lumora.Heroine;
 
 namespace Lumora.House;
 
-/// <summary>The house on screen: its floors and the heroine. Only the room on show has its view.</summary>
+/// <summary>The house on screen: its floors and Nola. Only the room on show has its view.</summary>
 public sealed class HouseView : SingletonComponent<HouseView>
 {
     private const float ScrollTime = 0.3f, FramingTime = 0.35f;
-    /// <summary>So far beside her goal she is out of sight.</summary>
+    /// <summary>The distance beside her goal at which Nola is out of sight, in units of the world.</summary>
     private const float StairsDistance = 12;
 
     [Stored] private HouseScroller _houseScroller = null!;
     [Stored] private NolaViewController _girl = null!;
 
-    /// <summary>Whose pins were shown last. Their view may be gone.</summary>
+    /// <summary>The tasks whose pins were shown last. Their view may be gone.</summary>
     private TaskPack? _currentTaskPack;
     private EditTasks? _currentEditTasks;
     private HouseFraming _framing = HouseFraming.Centred;
@@ -21,7 +21,7 @@ public sealed class HouseView : SingletonComponent<HouseView>
 
     public HouseScroller HouseScroller => _houseScroller;
     public NolaViewController Girl => _girl;
-    /// <summary>None in the default flow, which does not even load it.</summary>
+    /// <summary>The button of the next mission. Null in the default flow, which does not even load it.</summary>
     public NextMissionButton? NextMissionButton =>
         ConstantsConfig.IsDefaultFlow ? null : field ??= Resources.Load<SceneObject>("Home/NextMission")!.Copy(Object).GetBelow<NextMissionButton>();
     public RoomBasis CurrentRoom => _houseScroller.CurrentRoom;
@@ -37,8 +37,8 @@ public sealed class HouseView : SingletonComponent<HouseView>
         _houseScroller.AutoLayoutRooms();
     }
 
-    /// <summary>It holds until the next one, also when the window changes its shape.</summary>
-    /// <param name="animated">Not behind a curtain, where others already measure by it.</param>
+    /// <summary>Raises the house and sizes Nola for a page. The framing holds until the next one, also when the window changes its shape.</summary>
+    /// <param name="animated">Whether the house moves smoothly. Behind a curtain it must not, because others already measure by its place.</param>
     public void Frame(HouseFraming framing, bool animated = true)
     {
         _framing = framing;
@@ -78,7 +78,7 @@ public sealed class HouseView : SingletonComponent<HouseView>
         return (FindRoom(targetRoom) ?? throw new InvalidOperationException($"Room {targetRoom} not found!")).Load();
     }
 
-    /// <summary>At once. It loads no view, and unloads none.</summary>
+    /// <summary>Shows a part of a room at once. It loads no room's view, and unloads none.</summary>
     public void ScrollTo(Room room, int index)
     {
         _houseScroller.ForceScrollTo(room, index);
@@ -93,11 +93,11 @@ public sealed class HouseView : SingletonComponent<HouseView>
         {
             if (target != shown)
                 await target.Load();
-            // The glide passes the part that is nearest.
+            // The glide also passes the part of the new room that is nearest to the old one.
             await Task.WhenAll(PreparePart(target, index), target != shown && target.RoomView is { } view ? view.Prepare(target.FindClosestStickyPoint(shown)) : Task.CompletedTask);
         }
         await _houseScroller.ScrollTo(targetRoom, index, ScrollTime);
-        // A later scroll may have led back.
+        // A later scroll may have led back to the old room.
         if (shown == CurrentRoom)
             return;
         shown.Unload();
@@ -121,7 +121,7 @@ public sealed class HouseView : SingletonComponent<HouseView>
     {
         if (!room.IsUnlocked() || FindGirlPosition(room, index) is not { } place)
             return Task.CompletedTask;
-        // From another floor she has taken the stairs, and comes in from the side like everybody else.
+        // From another floor Nola has taken the stairs, and comes in from the side as she always does.
         var from = _girl.LocalPosition2D;
         if (Math.Abs(from.Y - place.Y) > RoomView.RoomPartHeight / 2)
             _girl.Move(place with { X = place.X + (from.X > place.X ? StairsDistance : -StairsDistance) });
@@ -130,7 +130,7 @@ public sealed class HouseView : SingletonComponent<HouseView>
 
     public Task DoFastMoveGirlTo(Room room, int index) => FindGirlPosition(room, index) is { } place ? _girl.DoFastMove(place) : Task.CompletedTask;
 
-    /// <summary>From here to <see cref="EndEdit"/>, swipes stay inside the room on show.</summary>
+    /// <summary>Shows the pins of the room on show. From here to <see cref="EndEdit"/>, swipes stay inside that room.</summary>
     public async Task SwitchToEdit(bool withoutPins, int roomPart, bool forbidScroll)
     {
         _houseScroller.IsRoomLocked = true;
@@ -145,7 +145,8 @@ public sealed class HouseView : SingletonComponent<HouseView>
             await (_currentEditTasks = view.EditTasks).ShowPins();
     }
 
-    /// <param name="forGood">Not just while the cards are up, which show what is hidden.</param>
+    /// <summary>Hides the pins and lets swipes leave the room again.</summary>
+    /// <param name="forGood">Whether the player has finished with the room. False while the cards are up, which show what is hidden in it.</param>
     public Task EndEdit(bool forGood)
     {
         _houseScroller.IsRoomLocked = false;
@@ -153,7 +154,7 @@ public sealed class HouseView : SingletonComponent<HouseView>
         if (forGood && CurrentRoom.RoomView is { } view)
             view.FreeHiddenPictures();
         var hiding = _currentTaskPack?.HidePins() ?? _currentEditTasks?.HidePins() ?? Task.CompletedTask;
-        // They would keep their room when it is gone.
+        // Both refer to their room, and would keep it in memory when it is gone.
         if (forGood)
             (_currentTaskPack, _currentEditTasks) = (null, null);
         return hiding;
@@ -168,7 +169,7 @@ public sealed class HouseView : SingletonComponent<HouseView>
             Frame(_framing);
     }
 
-    /// <summary>The room's other parts follow when this one has come on screen, so that they do not hold it up.</summary>
+    /// <summary>Draws one part of a room. The other parts follow when it has come on screen, so that they do not hold it up.</summary>
     private static Task PreparePart(RoomBasis slot, int index)
     {
         if (slot.RoomView is not { } view)

@@ -5,8 +5,8 @@ using ProtoBuf;
 namespace Lumora.House;
 
 /// <summary>
-/// Lower prices for a video, for one cleaning and for one piece of furniture at a time. An offer stays with its task until its
-/// time is over or the task is done, at whatever price; another task gets the next one, if the day has one left.
+/// Offers lower prices for a video, for one cleaning and for one piece of furniture at a time. An offer stays with its task until its time is over or
+/// the task is done, at whatever price. Another task gets the next one, if the day has one left.
 /// </summary>
 public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountManager, DiscountManager.DiscountData>
 {
@@ -15,19 +15,19 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
     {
         [ProtoMember(1)] public PlaceData? Cleanup;
         [ProtoMember(2)] public PlaceData? Decor;
-        /// <summary>When the day's offers were given out, in Unix seconds.</summary>
+        /// <summary>The moment at which the day's offers were given out, in Unix seconds.</summary>
         [ProtoMember(3)] public long LastEnterTimestamp;
     }
 
     [ProtoContract]
     public sealed class PlaceData
     {
-        /// <summary>Empty while no task has the offer.</summary>
+        /// <summary>The id of the task that has the offer. Empty while none has it.</summary>
         [ProtoMember(1)] public string TaskId = "";
         [ProtoMember(2)] public int Tier;
-        /// <summary>With the present one.</summary>
+        /// <summary>The number of offers that the day has left, including the present one.</summary>
         [ProtoMember(3)] public int AvailablePlacements;
-        /// <summary>Local time.</summary>
+        /// <summary>The local time at which the offer ends.</summary>
         [ProtoMember(4)] public DateTime EndTimePlacement;
 
         public bool IsExpired => Clock.Now > EndTimePlacement;
@@ -40,9 +40,9 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
     public static bool IsFeatureEnabled => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.DailyDecorADRewardDiscountPopUp);
     public static DiscountConfigCleanup ConfigCleanup => ConstantsConfig.DiscountConfigCleanup;
     public static DiscountConfigDecor ConfigDecor => ConstantsConfig.DiscountConfigDecor;
-    /// <summary>Percent.</summary>
+    /// <summary>The discount on a cleaning, in percent.</summary>
     public static int CleanupDiscount => ConfigCleanup.Multiplier;
-    /// <summary>Percent.</summary>
+    /// <summary>The discount on a piece of furniture, in percent.</summary>
     public static int DecorDiscount => ConfigDecor.Multiplier;
     public static bool IsCleanupDiscountAvailable => RewardAdsPlacement.cleanup_task_discount.IsAvailable();
     public static bool IsDecorDiscountAvailable => RewardAdsPlacement.decor_task_discount.IsAvailable();
@@ -55,7 +55,7 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
         HouseDataManager.TaskCompleted += OnTaskCompleted;
     });
 
-    /// <summary>Each local day brings new offers.</summary>
+    /// <summary>Gives out new offers on each new local day. Offers that would last too long are cut short.</summary>
     public static void CheckData()
     {
         if (!IsFeatureEnabled)
@@ -66,7 +66,7 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
             Instance.Save();
     }
 
-    /// <summary>The task that had the last offer keeps the first new one.</summary>
+    /// <summary>Gives out the day's offers. The task that had the last offer keeps the first new one.</summary>
     public static void ResetData()
     {
         Record.LastEnterTimestamp = NextDayWait.Now;
@@ -78,7 +78,7 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
             (place.AvailablePlacements, place.EndTimePlacement) = (config.Counter, Clock.Now + config.Duration);
     }
 
-    /// <summary>Offers the task at the lower price, unless another still has its offer or the day has none left.</summary>
+    /// <summary>Offers a cleaning at the lower price, unless another one still has its offer or the day has none left.</summary>
     public static void RegisterCleanup(string taskId)
     {
         CheckData();
@@ -86,7 +86,9 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
             Place(place, ConfigCleanup, taskId, tier: 0);
     }
 
-    /// <inheritdoc cref="RegisterCleanup"/>
+    /// <summary>
+    /// Offers one option of a piece of furniture at the lower price, unless another piece still has its offer or the day has none left.
+    /// </summary>
     public static void RegisterDecor(BaseDecorationTask task)
     {
         CheckData();
@@ -94,7 +96,10 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
             Place(place, ConfigDecor, task.Id, Math.Min(ConfigDecor.RandomTier, task.MaxTierWithDiscount(DecorDiscount)));
     }
 
-    /// <summary>The percent that is taken off this option of the task, or none. An offer that she cannot pay hides, and runs out all the same.</summary>
+    /// <summary>
+    /// The discount on an option of the task, in percent, or null when it has none. An offer that the player cannot pay is hidden, and runs out all
+    /// the same.
+    /// </summary>
     public static int? GetDiscount(RoomTaskData task, bool checkExpired, int tier)
     {
         var (place, config) = task.TaskType == TaskType.Cleanup ? (Record.Cleanup, (DiscountConfig)ConfigCleanup) : (Record.Decor, ConfigDecor);
@@ -104,7 +109,7 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
         return PlayerDataManager.IsEnough(PriceWithDiscount(price, config.Multiplier), currency) ? config.Multiplier : null;
     }
 
-    /// <param name="discount">Percent.</param>
+    /// <param name="discount">The discount, in percent.</param>
     public static int PriceWithDiscount(int price, int discount) => (int)(price + discount / -100f * price);
 
     private static void Place(PlaceData place, DiscountConfig config, string taskId, int tier)
@@ -113,7 +118,9 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
         Instance.Save();
     }
 
-    /// <summary>Uses up an offer that has run out, and those that would have followed it since.</summary>
+    /// <summary>
+    /// Whether the offer can go to another task. An offer that has run out is used up, and so are those that would have followed it since.
+    /// </summary>
     private static bool IsFree(PlaceData place, DiscountConfig config)
     {
         if (config.Timer <= 0)
@@ -132,7 +139,9 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
         return place.HasAvailablePlacement;
     }
 
-    // The clock has been set back, or offers are shorter now.
+    /// <summary>
+    /// Cuts an offer short that would last too long, because the clock has been set back or offers are shorter now. Returns whether it has.
+    /// </summary>
     private static bool KeepToItsTime(PlaceData? place, DiscountConfig config)
     {
         var latest = Clock.Now + config.Duration;

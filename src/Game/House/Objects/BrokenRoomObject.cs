@@ -1,13 +1,13 @@
 namespace Lumora.House;
 
-/// <summary>Rubbish or damage. It goes in a cloud of dust.</summary>
+/// <summary>Rubbish or damage in a room. It goes in a cloud of dust.</summary>
 public sealed class BrokenRoomObject : RoomObject
 {
     [Stored] private SpriteRenderer _spriteRenderer = null!;
 
     private bool _removed;
 
-    /// <summary>Only lets it be removed again. Showing it is the caller's business.</summary>
+    /// <summary>Lets the object be removed again. The caller has to show it.</summary>
     public override void Install() => _removed = false;
 
     public override Task RemoveAsync()

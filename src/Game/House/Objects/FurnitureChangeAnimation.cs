@@ -6,7 +6,7 @@ public enum FurnitureAnimationType { None = 0, Soft = 1, Solid = 2, Hanging = 3,
 public sealed class FurnitureChangeAnimation : Element, IRecyclable
 {
     private static readonly Dictionary<Transform, FurnitureChangeAnimation> ActiveAnimations = [];
-    /// <summary>The clips take turns, whichever list they are from.</summary>
+    /// <summary>The number of clips played so far, by which the clips of each list take turns.</summary>
     private static int _tempCounter;
 
     [Stored] private SkeletonAnimation _skeleton = null!;
@@ -19,7 +19,9 @@ public sealed class FurnitureChangeAnimation : Element, IRecyclable
     public static Task Change(SceneObject furniture, FurnitureAnimationType type) =>
         Setup(furniture, type == FurnitureAnimationType.None ? type : FurnitureAnimationType.Change);
 
-    /// <summary>Also ends when a newer play takes the furniture, or its room goes.</summary>
+    /// <summary>
+    /// Plays one bounce of a piece of furniture. The task also ends when a newer bounce takes the furniture over or its room is destroyed.
+    /// </summary>
     public static Task Setup(SceneObject furniture, FurnitureAnimationType type) =>
         type != FurnitureAnimationType.None && Recycler.Get<FurnitureChangeAnimation>() is { Alive: var use } rig
             ? rig.Animate(furniture, type, use).DoneWith(use)
@@ -45,7 +47,7 @@ public sealed class FurnitureChangeAnimation : Element, IRecyclable
     {
         if (LetGo() is { } furniture && furniture != null)
             furniture.SetLocalTransformData(_home);
-        // It names the parent, and a rig that waits would keep a room that is gone.
+        // The data name the furniture's parent, and a rig that waits would keep a room in memory that is gone.
         _home = default;
         Recycler.Release(this);
     }

@@ -3,17 +3,21 @@ using static Lumora.RoomCleaningAnimation;
 
 namespace Lumora.House;
 
-/// <summary>The cloud over a thing that is cleared away.</summary>
+/// <summary>Plays the cloud of dust over a thing that is cleared away.</summary>
 public static class RoomDust
 {
     private const float PuffTime = 2.5f;
-    /// <summary>Before all that a room holds.</summary>
+    /// <summary>How far the dust lies before the thing, which is before all that a room holds.</summary>
     private const float Nearer = 5;
 
-    /// <summary>What covers half the screen would hide the room behind a full cloud.</summary>
+    /// <summary>
+    /// The number of particles for an area in square units. Over half the screen a full cloud would hide the room, so there it has fewer.
+    /// </summary>
     public static int ParticleCount(float area) => area > 200 ? 20 : (int)Math.Clamp(0.45f * area, 5, 50);
 
-    /// <summary>Beside the board it is a puff that nobody waits for; in the other flows a scrubbing, which takes its time.</summary>
+    /// <summary>
+    /// Plays the dust over a picture. In the default flow it is a puff that nobody waits for, in the other flows a scrubbing that takes its time.
+    /// </summary>
     public static Task Play(SpriteRenderer over)
     {
         var (bounds, place) = (over.Bounds, over.Transform.Position);

@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>How a thing comes and goes.</summary>
+/// <summary>The kind of a room's object, which decides how it comes and goes.</summary>
 public enum RoomObjectType { Flat = 0, Hanging = 1, Heavy = 2, Light = 3 }
 
 public enum RoomObjectActionType { Change = 0, Install = 1, Remove = 2 }
@@ -9,7 +9,7 @@ public enum RoomObjectActionType { Change = 0, Install = 1, Remove = 2 }
 public abstract class RoomObject : Component
 {
     public RoomObjectType Type;
-    /// <summary>Walls, floors and light only fade.</summary>
+    /// <summary>Whether the object only fades, as walls, floors and light do.</summary>
     public bool StaysInPlace;
 
     private RoomObjectAnimator? _roomObjectAnimator;
@@ -33,17 +33,17 @@ public abstract class RoomObject : Component
     public void InstallInBackground() => SetActive(true);
     public void RemoveInBackground() => SetActive(false);
 
-    /// <summary>Sets its alpha to <paramref name="from"/> at once.</summary>
+    /// <summary>Fades the object to an alpha in the given seconds. The alpha is set to <paramref name="from"/> at once.</summary>
     public abstract Tween DOFade(float value, float duration, float from);
 
-    /// <summary>Also ends, without an error, when a newer play cuts in or the room goes.</summary>
+    /// <summary>Plays the movement of an action. The task also ends, without an error, when a newer movement replaces it or the room goes.</summary>
     public async Task PlayAnimation(RoomObjectActionType type)
     {
         GiveAnimatorBack();
         if (Recycler.Get<RoomObjectAnimator>() is not { } animator)
             return;
         _roomObjectAnimator = animator;
-        // A newer play may be lent the very same animator, so only this use of it tells whose it is.
+        // A newer movement may be given the very same animator, so only the token of this use tells whether it is still this one's.
         var use = animator.Alive;
         try
         {

@@ -16,7 +16,7 @@ public sealed class RoomObjectAnimator : Element, Velmoran.UI.IReceivable, Velmo
     private TransformData _roomObjectTransformData;
     private Tween? _fade;
 
-    /// <summary>Without a clip for it, the object changes without a movement.</summary>
+    /// <summary>Moves and fades an object. Without a clip for its type it changes without a movement.</summary>
     public Task PlayAsync(RoomObject roomObject, RoomObjectActionType actionType)
     {
         var clip = GetAnimation(roomObject.Type, actionType);
@@ -24,7 +24,7 @@ public sealed class RoomObjectAnimator : Element, Velmoran.UI.IReceivable, Velmo
         return Play(roomObject, actionType, clip, Alive).DoneWith(Alive);
     }
 
-    /// <summary>Puts the object back where it belongs, at the end of its fade.</summary>
+    /// <summary>Ends the movement. The object goes back where it belongs, at the end of its fade.</summary>
     public void Cancel()
     {
         var carried = _roomObject;
@@ -33,11 +33,11 @@ public sealed class RoomObjectAnimator : Element, Velmoran.UI.IReceivable, Velmo
         _fade = null;
         if (carried != null)
             carried.Transform.SetLocalTransformData(_roomObjectTransformData);
-        // It names the parent, and a rig that waits would keep a room that is gone.
+        // The data name the object's parent, and a rig that waits would keep a room in memory that is gone.
         _roomObjectTransformData = default;
     }
 
-    /// <summary>One of the list's, by chance. Null when the list is empty or the rig lacks that clip.</summary>
+    /// <summary>A clip for the action on an object of this type, chosen by chance. Null when none is listed or the rig lacks it.</summary>
     public SkeletonClip? GetAnimation(RoomObjectType type, RoomObjectActionType actionType)
     {
         var names = actionType switch
@@ -69,7 +69,7 @@ public sealed class RoomObjectAnimator : Element, Velmoran.UI.IReceivable, Velmo
     private void PickUp(RoomObject roomObject)
     {
         (_roomObject, _roomObjectTransformData) = (roomObject, roomObject.Transform.GetLocalTransformData());
-        // Inside the room's view, so that a room that goes takes along what is moving in it.
+        // The rig lies inside the room's view, so that both are destroyed together.
         Object.SetParent(roomObject.GetInParents<RoomView>()?.Object ?? roomObject.Object.Parent);
         Position = roomObject.Transform.Position;
         if (!roomObject.StaysInPlace)
@@ -97,7 +97,7 @@ public sealed class RoomObjectAnimator : Element, Velmoran.UI.IReceivable, Velmo
         if (action != RoomObjectActionType.Remove || _roomObject == null)
             return;
         thing.SetActive(false);
-        // Or switching it on again would show nothing.
+        // The object must be opaque when it is switched on again.
         thing.DOFade(1, 0, 1).Kill();
     }
 }

@@ -1,12 +1,12 @@
 namespace Lumora.House;
 
-/// <summary>Shows one of several variants, or with none of them what stood there before.</summary>
+/// <summary>An object of a room that shows one of several variants. Without a variant it shows its base look: what stood there before.</summary>
 public sealed class SelectableRoomObject : RoomObject
 {
-    /// <summary>Where it stands beside this object and not below it, it stays while a variant moves in.</summary>
+    /// <summary>The base look. Where it lies beside this object and not below it, it stays while a variant moves in.</summary>
     [Stored] private SceneObject? _baseSkin;
     [Stored] private SpriteRenderer? _baseSkinSprite;
-    /// <summary>The base look fades out while the first variant fades in.</summary>
+    /// <summary>Whether the base look fades out while the first variant fades in.</summary>
     [Stored] private bool _baseSkinAnim;
     [Stored] private List<SkinObject> _skinObjects = [];
 
@@ -18,7 +18,7 @@ public sealed class SelectableRoomObject : RoomObject
     public override bool HasBase => _baseSkin != null && _baseSkinSprite == null;
     public bool IsDustFxPlaying => !_dust.IsCompleted;
 
-    /// <summary>Any index that is no variant's shows the base look.</summary>
+    /// <summary>Shows the variant with this index. An index that has no variant shows the base look.</summary>
     public void SetSkin(int index)
     {
         _baseFade?.Kill(complete: true);
@@ -34,7 +34,7 @@ public sealed class SelectableRoomObject : RoomObject
     public SpriteRenderer? GetSprite(int skinIndex) => Skin(skinIndex)?.SpriteRenderer;
     public SpriteRenderer[]? GetAdditionalSprites(int skinIndex) => Skin(skinIndex)?.AdditionalSpriteRenderers;
 
-    /// <summary>Over that variant; over the base look when the variant has no picture.</summary>
+    /// <summary>Plays dust over a variant, or over the base look when the variant has no picture.</summary>
     public void PlayDustFx(int index)
     {
         if ((GetSprite(index) ?? _baseSkinSprite) is { } sprite)
@@ -55,7 +55,7 @@ public sealed class SelectableRoomObject : RoomObject
 
     private SkinObject? Skin(int index) => _skinObjects.ElementAtOrDefault(index);
 
-    // All of it: with the old furniture go its bare bulb and the gloom.
+    /// <summary>Fades out all of the base look: with the old furniture go its bare bulb and the gloom.</summary>
     private void FadeBaseOut(SceneObject look, float value, float duration, float from)
     {
         _baseFade?.Kill(complete: true);

@@ -4,12 +4,12 @@ namespace Lumora.House;
 public sealed class SkinObject
 {
     public SceneObject SceneObject = null!;
-    /// <summary>None for the step after which nothing is left.</summary>
+    /// <summary>The variant's picture. Null for the step of a cleaning after which nothing is left.</summary>
     public SpriteRenderer? SpriteRenderer;
 
     [Stored] private SpriteRenderer[] _additionalSpriteRenderers = [];
 
-    /// <summary>The picture on its card: its own drawing, unless another is named.</summary>
+    /// <summary>The picture on the variant's card: its own drawing, unless another one is named.</summary>
     [field: Stored]
     public Sprite? Icon { get => field ?? SpriteRenderer?.Sprite; private set; }
     public SpriteRenderer[] AdditionalSpriteRenderers => _additionalSpriteRenderers;

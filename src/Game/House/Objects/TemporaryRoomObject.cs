@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>Comes and goes along with a task, and raises no dust.</summary>
+/// <summary>An object that comes and goes along with a task, and raises no dust.</summary>
 public sealed class TemporaryRoomObject : RoomObject
 {
     [Stored] private SpriteRenderer _spriteRenderer = null!;

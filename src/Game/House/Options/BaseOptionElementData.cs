@@ -2,23 +2,23 @@ using Lumora.Online;
 
 namespace Lumora.House;
 
-/// <summary>Something to choose, and how it can be had.</summary>
+/// <summary>An option that the player can choose, and how it can be had.</summary>
 public class BaseOptionElementData : ICurrency
 {
-    /// <summary>Its id, in the terms of whoever offers it.</summary>
+    /// <summary>The option's id, in the terms of whoever offers it.</summary>
     public string Skin { get; set; } = "";
     public bool IsPurchased { get; set; }
-    /// <summary>It is in use, so its card starts out selected.</summary>
+    /// <summary>Whether the option is in use, so that its card starts out selected.</summary>
     public bool IsCurrent { get; set; }
     public int Price { get; set; }
-    /// <summary>Percent.</summary>
+    /// <summary>The discount in percent, if there is one.</summary>
     public int? Discount { get; set; }
     public Anchor DiscountAnchor { get; set; } = Anchor.UpperRight;
     public virtual Currency Currency { get; set; }
     public bool IsAd { get; set; }
     public bool IsFree { get; set; }
     public ProgressionLock? Lock { get; set; }
-    /// <summary>Reported whenever it is offered for a video.</summary>
+    /// <summary>The placement that is reported whenever the option is offered for a video.</summary>
     public RewardAdsPlacement AdsPlacement { get; set; }
 
     public GameResource Resource => new(Price, Currency);

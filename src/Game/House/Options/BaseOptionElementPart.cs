@@ -3,7 +3,7 @@ using Lumora.Localization;
 
 namespace Lumora.House;
 
-/// <summary>What a card's button says about its option.</summary>
+/// <summary>A part of a card's button that shows something about its option, such as its price.</summary>
 public abstract class BaseOptionElementPart : Component
 {
     public abstract void Init(BaseOptionElementData data);

@@ -4,7 +4,7 @@ using Lumora.Localization;
 
 namespace Lumora.House;
 
-/// <summary>Adds the one button that, outside the default flow, acts for the selected card.</summary>
+/// <summary>Three cards to choose from, with one button that acts for the selected card outside the default flow.</summary>
 public sealed class DecorThreeOptionsPanel : ThreeOptionsPanel
 {
     private const float TextMargin = 0.88f;

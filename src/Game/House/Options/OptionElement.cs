@@ -6,8 +6,8 @@ using Lumora.Tutorials;
 namespace Lumora.House;
 
 /// <summary>
-/// One card of a <see cref="ThreeOptionsPanel"/>. A tap on it tries the option, its button takes it. Outside the default
-/// flow it has no button, and shows only the kind of its price.
+/// One card of a <see cref="ThreeOptionsPanel"/>. A tap on it tries the option, and its button takes it. Outside the default flow it has no button,
+/// and shows only the kind of its price.
 /// </summary>
 public sealed class OptionElement : Element
 {
@@ -19,7 +19,7 @@ public sealed class OptionElement : Element
     [Stored] private DiscountBadge _discountBadge = null!;
     [Stored] private BaseUiAnimation _discountBadgeAnimation = null!, _selectionAnimation = null!, _animation = null!;
     [Stored] private bool _isLinearFlowForcedClick;
-    /// <summary>Beside a <see cref="FadeGroup"/>.</summary>
+    /// <summary>The glow around the card. Its object has a <see cref="FadeGroup"/> as well.</summary>
     [Stored] private ParticleSystem? _glowVfx;
     [Stored] private Image _backImage = null!;
     [Stored] private Sprite _defaultBackSprite = null!, _specialBackSprite = null!;
@@ -91,7 +91,7 @@ public sealed class OptionElement : Element
         var hidden = Data;
         SetTappable(false);
         await Task.WhenAll(_animation.DoHide(delay), _selectionAnimation.DoHide(delay), _discountBadgeAnimation.DoHide(delay));
-        // It may have been filled again meanwhile.
+        // The card may have been filled again meanwhile.
         if (this != null && Data == hidden)
             Empty();
     }

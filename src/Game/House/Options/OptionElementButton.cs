@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>The button of a card, from the <see cref="UIPool"/>. One that costs something answers only on the selected card.</summary>
+/// <summary>The button of a card, from the <see cref="UIPool"/>. A button that costs something answers only on the selected card.</summary>
 public sealed class OptionElementButton : ShinyAnimatedButton, Velmoran.ObjectPool.IReleasable
 {
     [Stored] private bool _isClickableIfDeselected;
@@ -32,7 +32,7 @@ public sealed class OptionElementButton : ShinyAnimatedButton, Velmoran.ObjectPo
     {
         _isSelected = false;
         StopPunch();
-        // At once: the room shows another piece already.
+        // The button stops answering at once, because the room already shows another piece.
         UpdateCollider();
         return _animationSelection.DoHide();
     }

@@ -4,6 +4,6 @@ namespace Lumora.House;
 
 public sealed class OptionElementData : BaseOptionElementData
 {
-    /// <summary>From the <see cref="Recycler"/>. The card that shows it gives it back.</summary>
+    /// <summary>The picture on the card, from the <see cref="Recycler"/>. The card that shows it gives it back.</summary>
     public BaseSkinIcon Icon { get; set; } = null!;
 }

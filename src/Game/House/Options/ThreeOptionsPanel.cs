@@ -3,8 +3,8 @@ using Lumora.Data;
 namespace Lumora.House;
 
 /// <summary>
-/// Three cards to choose from. Its page fills and shows it, acts on its events, which name the card and its index, and
-/// highlights the card.
+/// Three cards to choose from. The page that owns the panel fills and shows it, acts on its events, which name the card and its index, and highlights
+/// the card.
 /// </summary>
 public class ThreeOptionsPanel : Element
 {
@@ -13,19 +13,20 @@ public class ThreeOptionsPanel : Element
         public OptionElementData[] Datas { get; } = [data1, data2, data3];
     }
 
-    /// <summary>Seconds from one card to the next.</summary>
+    /// <summary>The seconds from one card's start to the next one's.</summary>
     private const float Stagger = 0.05f;
 
     [Stored] private List<OptionElement> _options = [];
-    /// <summary>For the flows with missions.</summary>
+    /// <summary>The cards for the flows with missions.</summary>
     [Stored] private List<OptionElement> _linearOptions = [];
     [Stored] private SoundClip? _openSound;
     [Stored] private SceneObject _defaultOptionsContainer = null!, _linearOptionsContainer = null!;
 
     private OptionElement? _selectedItem;
 
+    /// <summary>Raised when the player taps a card to try its option.</summary>
     public event Action<OptionElement, int>? Preview;
-    /// <summary>Only while <see cref="IsShowed"/>.</summary>
+    /// <summary>Raised when the player takes an option in the way that the event names, but only while <see cref="IsShowed"/>.</summary>
     public event Action<OptionElement, int>? Buy, BuyWithDiscount, Select, Ad, Free;
 
     public bool IsShowed { get; set; }
@@ -97,7 +98,10 @@ public class ThreeOptionsPanel : Element
 
     protected virtual void OnItemSelected(OptionElement? current) { }
 
-    // Not once and for all: pages are made before the remote configuration may change the flow.
+    /// <summary>
+    /// Shows the cards of the present flow. It is called again at each opening, because the remote configuration may change the flow after the pages
+    /// were made.
+    /// </summary>
     private void ShowCardsOfFlow()
     {
         _defaultOptionsContainer.SetActive(ConstantsConfig.IsDefaultFlow);

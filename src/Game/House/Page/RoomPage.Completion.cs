@@ -4,12 +4,15 @@ using Lumora.Meta;
 
 namespace Lumora.House;
 
-// What follows each task: rewards, levels, the bar, the room's box, the next pins.
+// This half shows what follows each task: rewards, levels, the progress bar, the room's box and the next pins.
 public sealed partial class RoomPage
 {
     [Stored] private ParticleSystem _confetti = null!;
 
-    /// <summary>Also pays what the room has earned and never got, as when the program was closed too soon.</summary>
+    /// <summary>
+    /// Shows the room's progress, or the rating of a finished room. It also pays what the room has earned and never received, for example because the
+    /// program was closed too soon.
+    /// </summary>
     public async Task ShowProgressBar()
     {
         var room = CurrentRoom.Room;
@@ -37,7 +40,7 @@ public sealed partial class RoomPage
     private void SetRating(Room room) =>
         (_ratingView.MaxRating, _ratingView.Progress) = (ConstantsConfig.RoomRates.MaxRate, room.Rating());
 
-    // Stars fly in only when there are more of them now.
+    /// <summary>Shows the new rating of a finished room. Stars fly in only when there are more of them now.</summary>
     private void UpdateRating(RoomTask task)
     {
         SetRating(task.Room);
@@ -103,12 +106,14 @@ public sealed partial class RoomPage
             return;
         BlockerManager.Hide();
         await LevelManager.ShowLevelUp();
-        // A hasty tap before it may have asked for a popup, which she could not close behind the blocker.
+        // A hasty tap before the new level may have asked for a popup, which the player could not close behind the blocker.
         await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
         BlockerManager.Show();
     }
 
-    /// <summary>Ends when the box's popup stands, or does not come. When it is gone, a completed room leads home.</summary>
+    /// <summary>
+    /// Opens the room's box. The task ends when the box's popup is open or cannot come. When it has closed, a completed room leads home.
+    /// </summary>
     private async Task DoShowRoomBox(Room room, List<RoomBoxDrop> drops)
     {
         if (!ConstantsConfig.IsDefaultFlow)

@@ -6,10 +6,10 @@ using Lumora.Online;
 
 namespace Lumora.House;
 
-// The three cards, and the ways in which an option becomes the room's.
+// This half holds the three cards, and the ways in which an option becomes the room's.
 public sealed partial class RoomPage
 {
-    /// <summary>The room that a card has for its picture.</summary>
+    /// <summary>The largest size of the picture on a card, in units.</summary>
     private static readonly Vector2 IconSize = new(4.35f, 4.05f);
 
     private static OptionElementData CreateData(BaseDecorationTask task, int option, bool isAd)
@@ -27,7 +27,7 @@ public sealed partial class RoomPage
             IsCurrent = task.Result == option,
             Currency = task.Price.Currencies[option],
             Price = price,
-            // An offer may be older than the flow. Its tag would sell what is free now.
+            // The discount may have been placed in another flow. Here its tag would sell what is free.
             Discount = price > 0 ? DiscountManager.GetDiscount(task.Data, checkExpired: false, option) : null,
             DiscountAnchor = isLast ? Anchor.UpperLeft : Anchor.UpperRight,
             AdsPlacement = RewardAdsPlacement.select_furniture_click,
@@ -126,12 +126,12 @@ public sealed partial class RoomPage
 
     private async Task OnAdClick(BaseDecorationTask task, OptionElement card, int option)
     {
-        // In the default flow the card has shown the video already.
+        // In the default flow the card has already shown the video.
         if (ConstantsConfig.IsDefaultFlow || await AdsManager.ShowRewardWithMessage(RewardAdsPlacement.select_furniture_click, card.Transform))
             await Take(task, card, option, SourceType.Ads);
     }
 
-    /// <param name="source">How it was got; none for an option that the player owns.</param>
+    /// <param name="source">How the option was obtained. Null for one that the player owns.</param>
     private async Task Take(BaseDecorationTask task, OptionElement card, int option, SourceType? source, bool isDiscount = false)
     {
         using var input = new BlockerScope(LayerHelper.Popup, true);
@@ -145,7 +145,7 @@ public sealed partial class RoomPage
         List<Task> steps = [];
         if (source is { } bought)
         {
-            // First: what is owned pays no likes.
+            // The likes come first, because an option that is owned pays none.
             if ((ConstantsConfig.IsDefaultFlow || isDiscount) && task.Price.Likes[option] > 0)
             {
                 PlayerDataManager.AddLikes(task.Room, task.Id, option, task.Price.Likes[option]);

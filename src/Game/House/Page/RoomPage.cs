@@ -4,60 +4,65 @@ using Lumora.Data;
 namespace Lumora.House;
 
 /// <summary>
-/// Lies over the room that the player works on. In the default flow she picks among its pins; in the others it opens on
+/// The page over the room that the player works on. In the default flow the player picks among the room's pins. In the other flows the page opens on
 /// one task and leads home when that is done.
 /// </summary>
 public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePage, IHouseDependedPage
 {
     public sealed class RoomPageParams : ViewParam
     {
-        /// <summary>The cards leave when one of them is taken.</summary>
+        /// <summary>Whether the cards leave when one of them is taken.</summary>
         public bool SwitchToEditOnBuy { get; init; } = true;
-        /// <summary>Outside the default flow.</summary>
+        /// <summary>The task on which the page opens outside the default flow.</summary>
         public string? TaskToCompleteId { get; init; }
     }
 
     [Stored] private DecorThreeOptionsPanel _panel = null!;
     [Stored] private RoomPagePartViewManager _partViewManager = null!;
-    /// <summary>The whole screen, while the cards are up.</summary>
+    /// <summary>Covers the whole screen while the cards are up. A tap on it puts them away.</summary>
     [Stored] private BaseButton _backArea = null!;
     [Stored] private BaseButton _deselectButton = null!;
     [Stored] private HomeButton _homeButton = null!;
     [Stored] private BaseUiAnimation _homeAnimation = null!, _closeButtonScale = null!;
-    /// <summary>Gems for a video.</summary>
+    /// <summary>The button that gives gems for a video.</summary>
     [Stored] private BaseButton _buttonAd = null!;
     [Stored] private BaseUiAnimation _animatorButtonAd = null!;
     [Stored] private Text _labelValueButtonAd = null!;
     [Stored] private RoomPageFurnitureButton _brushButton = null!;
     [Stored] private RoomTaskProgressView _tasksProgressView = null!;
-    /// <summary>In the strip's place over a finished room.</summary>
+    /// <summary>The room's stars, which take the strip's place over a finished room.</summary>
     [Stored] private RoomRatingView _ratingView = null!;
 
     private BaseDecorationTask? _previewRoomObject;
-    /// <summary>From the start of its opening to the start of its closing.</summary>
+    /// <summary>Whether the page is on screen, from the start of its opening to the start of its closing.</summary>
     private bool _isOnScreen;
 
-    /// <summary>For lack of money, before the popup that says so.</summary>
+    /// <summary>Raised when the player lacks the money for an option, before the popup that says so.</summary>
     public static event Action? FurnitureChangeRejected;
-    /// <summary>The room, the reward's index, how many the room has, and the reward. Not for those paid late.</summary>
+    /// <summary>
+    /// Raised for each reward that a task has earned, with the room, the reward's index, the number of the room's rewards and the reward. Rewards
+    /// that are paid late do not raise it.
+    /// </summary>
     public static event Action<Room, int, int, BaseReward>? RewardApplied;
-    /// <summary>The cards are up.</summary>
+    /// <summary>Raised when the cards for a piece of furniture are up.</summary>
     public static event Action? FurnitureSelected;
     public static event Action? FurnitureChanged;
     public static event Action? FurnitureChangeAnimationCompleted;
-    /// <summary>With true for furniture that was changed again.</summary>
+    /// <summary>Raised when a task is done and its rewards come next, with true for furniture that was changed again.</summary>
     public static event Action<RoomTask, bool>? RoomTaskCompletionStarted;
-    /// <summary>Not for furniture that was changed again.</summary>
+    /// <summary>Raised when all that follows a task is over. Furniture that was changed again does not raise it.</summary>
     public static event Action? RoomTaskCompletionFinished;
 
-    /// <summary>False keeps the house where it is after a task, without pins.</summary>
+    /// <summary>Whether the house moves on to the next pins after a task. Otherwise it stays where it is, without pins.</summary>
     public static bool IsScrollingOnTaskComplete { get; set; } = true;
     public static RoomBasis CurrentRoom => HouseManager.CurrentRoomView;
     public static TaskPack? CurrentTaskPack => CurrentRoom.RoomView?.GetCurrentPack();
 
     public bool IsTaskCompletionInProgress { get; private set; }
     public bool ShowEditOnOpen { get; set; } = true;
-    /// <summary>Also over its next opening, until it is taken back.</summary>
+    /// <summary>
+    /// Whether the buttons that lead home and away from the cards are hidden. They stay so over the next opening, until this is taken back.
+    /// </summary>
     public bool AreWaysOutHidden
     {
         get;
@@ -68,7 +73,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
         }
     }
 
-    /// <summary>Whose cards are up.</summary>
+    /// <summary>The task whose cards are up.</summary>
     public BaseDecorationTask? PreviewedTask => _previewRoomObject;
     public DecorThreeOptionsPanel Panel => _panel;
     public RoomTaskProgressView ProgressView => _tasksProgressView;
@@ -89,7 +94,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
         await Task.WhenAll(ShowOpenWork(), ShowProgressBar());
     }
 
-    /// <summary>From the cards back to the room.</summary>
+    /// <summary>Leads from the cards back to the room.</summary>
     public async Task BackToEdit(bool withoutPins, int roomPart)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
@@ -97,7 +102,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
         _previewRoomObject = null;
     }
 
-    /// <summary>What was only tried leaves the room again.</summary>
+    /// <summary>Leaves the task whose cards are up. An option that was only tried disappears from the room.</summary>
     public void Deselect()
     {
         var tried = _previewRoomObject;
@@ -190,11 +195,11 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
     private static Task ShowOpenWork() =>
         HouseManager.SwitchToEdit(hideGirl: true, withoutPins: !ConstantsConfig.IsDefaultFlow, CurrentTaskPack?.RoomPart ?? -1, forbidScroll: CurrentRoom.RoomView != null);
 
-    // Who taps the brush with the pins in view sees nothing else move.
+    /// <summary>Shows the open tasks and lets their pins nod, because nothing else moves when they are in view already.</summary>
     private async Task PointOutWork()
     {
         await ShowOpenWork();
-        // She has gone on meanwhile, and the pins are away for that.
+        // The player has gone on meanwhile, and the pins are hidden for that.
         if (!_isOnScreen || _previewRoomObject is not null)
             return;
         var pins = CurrentRoom.RoomView?.AllBelow<RoomObjectPin>(inactive: false).FindAll(static pin => pin.IsShown);
@@ -206,7 +211,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
 
     private void OpenMainPage() => GoHome().Forget();
 
-    // A page that is still opening would drop the request.
+    /// <summary>Opens the main page. It waits until this page has opened, because the request would be dropped before that.</summary>
     private async Task GoHome()
     {
         if (OpenInProgress)
@@ -243,7 +248,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
         BackToEdit(withoutPins: false, part).Forget();
     }
 
-    // The page was opened over a room that was still on its way.
+    /// <summary>Shows the pins of a room that was still being downloaded when the page opened over it.</summary>
     private void OnViewLoaded(RoomBasis slot)
     {
         if (_isOnScreen && ShowEditOnOpen && HouseManager.IsLoaded && slot == CurrentRoom)

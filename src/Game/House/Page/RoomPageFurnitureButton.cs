@@ -1,13 +1,13 @@
 namespace Lumora.House;
 
-/// <summary>The brush, which leads back to the part where the pins are. It takes taps only while it stands.</summary>
+/// <summary>The brush button, which leads back to the part of the room where the pins are. It takes taps only while it is fully shown.</summary>
 public sealed class RoomPageFurnitureButton : NiceUiButton
 {
     [Stored] private BaseUiAnimation _animator = null!;
 
     private bool _isShown;
 
-    /// <summary>Before its click.</summary>
+    /// <summary>Raised when the button is tapped, before its click.</summary>
     public event Action? Select;
 
     public override void OnClick()
@@ -16,11 +16,11 @@ public sealed class RoomPageFurnitureButton : NiceUiButton
         base.OnClick();
     }
 
-    /// <summary>There is nothing to lead to.</summary>
+    /// <summary>Shakes the button when there is nothing to lead to.</summary>
     public void Refuse()
     {
         Sounds.Merge.board_full.PlaySound();
-        // The next press ends it early.
+        // The next press ends the shaking early.
         Container.DoShakeFrom(default, new(0.25f, 0), 0.5f, phases: 7).OnKilled(() => Container.SetLocalPositionXY(default));
     }
 

@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>The arrow to the neighbouring part. It has its "active" look at the room's end, where it leads nowhere.</summary>
+/// <summary>The arrow to a neighbouring part of the room. It has its "active" look at the room's end, where it leads nowhere.</summary>
 public sealed class RoomPagePartView : Component
 {
     [Stored] private BaseUiAnimation _animationIndependent = null!, _animationActive = null!, _animationNormal = null!;

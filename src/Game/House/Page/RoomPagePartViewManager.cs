@@ -9,7 +9,7 @@ public sealed class RoomPagePartViewManager : Component
     [Stored] private Text _partRoomCount = null!;
     [Stored] private BaseUiAnimation _fadeAnimation = null!;
 
-    /// <summary>The slot knows it also while the room is locked or on its way.</summary>
+    /// <summary>The number of the room's parts. The slot knows it even while the room is locked or being downloaded.</summary>
     private static int MaxPart => HouseManager.CurrentRoomView.StickPoints.Count;
 
     public Task DoShow()

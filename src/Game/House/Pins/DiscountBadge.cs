@@ -11,7 +11,7 @@ public sealed class DiscountBadge : Element
 
     public DiscountBadgeView View => _view;
 
-    /// <param name="discount">Percent.</param>
+    /// <param name="discount">The discount, in percent.</param>
     public void SetData(int price, int discount, Anchor anchor)
     {
         _view.SetData(price, discount, anchor);
@@ -20,6 +20,6 @@ public sealed class DiscountBadge : Element
             rope.SetActive(corner == anchor);
     }
 
-    /// <summary>What the tag would cover at that corner, also while its pin is shrunk.</summary>
+    /// <summary>The area that the tag would cover at that corner, even while its pin is shrunk.</summary>
     public Bounds GetBounds(Anchor anchor) => new(Position + _anchors[anchor].LocalPosition, new(_view.Size, 0));
 }

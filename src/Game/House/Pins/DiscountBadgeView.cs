@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Lumora.House;
 
-/// <summary>The tag itself: the old price and the new one. Its hole is always on the side of what it hangs from.</summary>
+/// <summary>The price tag with the old price and the new one. Its hole is always on the side of the thing that it hangs from.</summary>
 public sealed class DiscountBadgeView : Element
 {
     [Stored] private Vector2 _size;

@@ -1,9 +1,9 @@
 namespace Lumora.House;
 
-/// <summary>Stands on something that can be done now, and says what it costs, unless that is a choice.</summary>
+/// <summary>The pin on something that can be done now. It shows the price, unless the task is a choice.</summary>
 public sealed class RoomObjectPin : Element
 {
-    /// <summary>What the room page's bars take of the screen's height, with half a pin.</summary>
+    /// <summary>How far a pin stays from the screen's upper and lower edge: the height of the room page's bars and half a pin.</summary>
     private const float TopMargin = 5.9f, BottomMargin = 4.8f;
 
     private static readonly Anchor[] CornersByPreference = [Anchor.UpperLeft, Anchor.UpperRight, Anchor.LowerLeft, Anchor.LowerRight];
@@ -25,7 +25,7 @@ public sealed class RoomObjectPin : Element
     public Action? Clicked { get; set; }
     public Action? DiscountClicked { get; set; }
 
-    /// <summary>From the start of its showing to the start of its hiding.</summary>
+    /// <summary>Whether the pin is shown, from the start of its showing to the start of its hiding.</summary>
     public bool IsShown { get; private set; }
     public BaseButton Button => _button;
     public DiscountBadge? DiscountBadge => _discountBadge;
@@ -34,7 +34,7 @@ public sealed class RoomObjectPin : Element
     public override Vector2 Size => _size;
     public override Bounds Bounds => new(Position, new(_size, 0));
 
-    /// <summary>With its badge at all four corners.</summary>
+    /// <summary>The area of the pin with its badge at all four corners.</summary>
     public Bounds CommonBounds => _discountBadge == null ? Bounds : CornersByPreference.Select(_discountBadge.GetBounds).Aggregate(Bounds, static (all, one) => all.Enclose(one));
 
     public void Init(RoomView roomView, Room room, int roomPart, string id)
@@ -71,7 +71,7 @@ public sealed class RoomObjectPin : Element
             Object.SetActive(false);
     }
 
-    /// <summary>Catches the eye.</summary>
+    /// <summary>Lets the pin bounce once, to catch the player's eye.</summary>
     public void Nod()
     {
         _button.Transform.KillTweens();
@@ -79,8 +79,8 @@ public sealed class RoomObjectPin : Element
     }
 
     /// <summary>
-    /// Finds the corners at which its badge stays inside its part of the room and off the other pins, and keeps them. It
-    /// measures where all will come to rest: a pin that was never shown, and a room that still glides back from the cards.
+    /// Finds the corners at which the pin's badge stays inside its part of the room and off the other pins, and keeps them. It measures where
+    /// everything will come to rest, since a pin may never have been shown and the room may still be gliding back from the cards.
     /// </summary>
     public PinContactInfo GetContactInfo(IReadOnlyList<RoomObjectPin> pins)
     {
@@ -119,14 +119,14 @@ public sealed class RoomObjectPin : Element
 
     private static bool Touch(Bounds a, Bounds b) => a.Min.X <= b.Max.X && b.Min.X <= a.Max.X && a.Min.Y <= b.Max.Y && b.Min.Y <= a.Max.Y;
 
-    // A low screen shows less of the room than its drawing has.
+    /// <summary>Keeps the pin on the screen. A low screen shows less of the room than its drawing has.</summary>
     private void KeepInSight()
     {
         var half = RoomView.HalfScreenHeight;
         Transform.SetLocalPositionY(Math.Max(BottomMargin - half, Math.Min(_ownHeight, half - TopMargin)));
     }
 
-    // A tap pays the price that holds now, so the pin must not go on showing another.
+    /// <summary>Shows the price that holds now, because that is what a tap pays.</summary>
     private void ShowNewPrice()
     {
         if (Id is null || HouseStorage.GetRoomTaskData(_roomView.Room, Id) is not { } data)

@@ -3,17 +3,20 @@ using Lumora.Online;
 
 namespace Lumora.House;
 
-/// <summary>The saved house: the room that is being worked on, and a record for each room. Events come after the save.</summary>
+/// <summary>The saved house: the room that is being worked on, and a record for each room. Events are raised after the save.</summary>
 public sealed class HouseDataManager : SingletonCloudSavableDataManager<HouseDataManager, HouseData>
 {
-    // All at once, so that the cloud knows every room before anybody has entered it.
+    /// <summary>The records of all rooms. They are made together, so that the cloud knows every room before anybody has entered it.</summary>
     private readonly Dictionary<Room, RoomDataManager> _rooms =
         Enum.GetValues<Room>().Where(static room => room != Room.Placeholder).ToDictionary(static room => room, static room => new RoomDataManager(room));
 
-    /// <summary>Room, tag, option, how it was obtained, and whether at a discount.</summary>
+    /// <summary>
+    /// Raised when an option of a piece of furniture was obtained, with the room, the task's id, the option, how it was obtained and whether at a
+    /// discount.
+    /// </summary>
     public static event Action<Room, string, int, SourceType, bool>? PurchasedFurniture;
     public static event Action<Room>? RoomCompleted;
-    /// <summary>Room, task id, and whether at a discount.</summary>
+    /// <summary>Raised when a task was done, with the room, the task's id and whether at a discount.</summary>
     public static event Action<Room, string, bool>? TaskCompleted;
     public static event Action<BaseReward>? RewardCollected;
 
@@ -29,21 +32,21 @@ public sealed class HouseDataManager : SingletonCloudSavableDataManager<HouseDat
     public static bool IsRewardCollected(Room room, string rewardId) => GetRoomDataManager(room).IsRewardCollected(rewardId);
 
     public static bool IsRoomTaskCompleted(Room room, string taskId) => GetRoomDataManager(room).IsRoomTaskCompleted(taskId);
-    /// <summary>-1 for a task that is not completed.</summary>
+    /// <summary>The option or step with which a task was completed. -1 for a task that is not completed.</summary>
     public static int GetRoomTaskResult(Room room, string taskId) => GetRoomDataManager(room).GetRoomTaskResult(taskId);
     public static int GetCompletedTasksCount(Room room) => GetRoomDataManager(room).CompletedTasksCount;
-    /// <summary>In the whole house.</summary>
+    /// <summary>The number of completed tasks in the whole house.</summary>
     public static int GetCompletedPinsCount() => Instance._rooms.Values.Sum(static room => room.CompletedTasksCount);
 
     public static bool IsFurniturePurchased(Room room, string tag, int index) => GetRoomDataManager(room).IsFurniturePurchased(tag, index);
     public static int GetOwnedFurnitureCount(Room room, string tag) => GetRoomDataManager(room).GetOwnedFurnitureCount(tag);
-    /// <summary>How many of the room's pieces are owned in this style.</summary>
+    /// <summary>The number of the room's pieces of furniture that the player owns in this style.</summary>
     public static int GetPurchasedFurnitureCount(Room room, int index) => HouseStorage.GetRenovationTaskIds(room).Count(tag => IsFurniturePurchased(room, tag, index));
 
     public static void UnlockRoom(Room room) => GetRoomDataManager(room).Unlock();
     public static void SetRoomProgress(Room room, float progress) => GetRoomDataManager(room).RoomProgress = progress;
     public static void ClearRewards(Room room) => GetRoomDataManager(room).ClearRewards();
-    /// <summary>Buys nothing.</summary>
+    /// <summary>Puts an option of a piece of furniture in use, without buying it.</summary>
     public static void UseRoomFurniture(Room room, string tag, int index) => GetRoomDataManager(room).UseRoomFurniture(tag, index);
 
     public static void SetCurrentRoom(Room room)
@@ -70,14 +73,14 @@ public sealed class HouseDataManager : SingletonCloudSavableDataManager<HouseDat
         RewardCollected.Raise(reward);
     }
 
-    /// <summary>Also puts the option in use.</summary>
+    /// <summary>Records an option of a piece of furniture as owned, and puts it in use.</summary>
     public static void PurchaseRoomFurniture(Room room, string tag, int index, SourceType source, bool isDiscount = false)
     {
         GetRoomDataManager(room).PurchaseRoomFurniture(tag, index);
         PurchasedFurniture.RaiseEach(handler => handler(room, tag, index, source, isDiscount));
     }
 
-    /// <summary>Gives the rooms of an old save their own files.</summary>
+    /// <summary>Moves the rooms of an old save into files of their own.</summary>
     public static void Migrate()
     {
         if (Instance.Data.RoomDatas.Count == 0)

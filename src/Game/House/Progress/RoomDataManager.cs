@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.House;
 
-/// <summary>One room's record, in a file of its own. Changes go through <see cref="HouseDataManager"/>, which announces them.</summary>
+/// <summary>The saved record of one room, in a file of its own. Changes go through <see cref="HouseDataManager"/>, which announces them.</summary>
 public sealed class RoomDataManager(Room room) : CloudSavableDataManager<RoomData>
 {
     public Room Room { get; } = room;
@@ -30,7 +30,7 @@ public sealed class RoomDataManager(Room room) : CloudSavableDataManager<RoomDat
     public bool IsFurniturePurchased(string tag, int index) => Data.Furniture.GetValueOrDefault(tag)?.PurchasedSkins.Contains(index) ?? false;
     public int GetOwnedFurnitureCount(string tag) => Data.Furniture.GetValueOrDefault(tag)?.PurchasedSkins.Count ?? 0;
 
-    /// <summary>A new entry reaches the file with the next save.</summary>
+    /// <summary>Finds the record of a piece of furniture, or makes a new one, which reaches the file with the next save.</summary>
     public FurnitureData GetFurnitureData(string tag) => Data.Furniture.TryGetValue(tag, out var data) ? data : Data.Furniture[tag] = new();
 
     public void Unlock()

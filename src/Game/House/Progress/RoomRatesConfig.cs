@@ -1,11 +1,11 @@
 namespace Lumora.House;
 
-/// <summary>What each style of furniture counts in a room's rating.</summary>
+/// <summary>The stars that each style of furniture counts in a room's rating.</summary>
 public sealed class RoomRatesConfig
 {
     [Stored] private float[] _tierRates = [];
 
-    /// <summary>What a room can reach, in stars.</summary>
+    /// <summary>The highest rating that a room can reach, in stars.</summary>
     public float MaxRate => _tierRates.Append(1).Max();
 
     public float GetRate(int tier) => _tierRates.ElementAtOrDefault(tier);

@@ -7,12 +7,12 @@ public sealed class RoomRatingStarView : Component
 
     private float _fillFront;
 
-    /// <summary>How much of this star can be reached.</summary>
+    /// <summary>Shows how much of this star can be reached.</summary>
     public void SetMaxRate(float fillBack) => _imageBack.FillAmount = fillBack;
 
     public void SetFill(float fillFront) => _imageFront.FillAmount = _fillFront = fillFront.Clamp01();
 
-    /// <summary>It fills up while it appears.</summary>
+    /// <summary>Shows the star, which fills up while it appears.</summary>
     public Task DoShow(float delay) => Task.WhenAll(_animation.DoShow(delay), _imageFront.DOFillAmount(0, _fillFront, _fillFront * 0.3f).After(delay).Ended(Alive));
 
     public Task UpdateFill(float fillFront)

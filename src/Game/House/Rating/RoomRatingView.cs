@@ -1,49 +1,49 @@
 namespace Lumora.House;
 
 /// <summary>
-/// What a room's furniture is worth, as a row of stars whose last may be a part of one: their backs show what can be reached,
-/// their fronts what is. Like a currency's counter it catches up when it is told to.
+/// A room's rating as a row of stars, whose last may be a part of one. The stars' backs show what can be reached, their fronts what has been. Like a
+/// currency's counter, the row catches up with its values when it is told to.
 /// </summary>
 public sealed class RoomRatingView : Element
 {
     private const float StarSpacing = 0.975f;
     private const int ParticlesCount = 7;
     private const float BounceDuration = 0.8f, FlyDuration = 0.5f;
-    /// <summary>So long before the landing the flying sound starts.</summary>
+    /// <summary>The seconds before the landing at which the sound of the flight starts.</summary>
     private const float SoundLead = 0.7f;
-    /// <summary>Between two stars that appear.</summary>
+    /// <summary>The seconds between two stars that appear.</summary>
     private const float ShowStep = 0.09f;
 
     [Stored] private BaseUiAnimation _animation = null!;
-    /// <summary>From left to right, enough for the largest maximum.</summary>
+    /// <summary>The stars from left to right, enough for the largest maximum.</summary>
     [Stored] private RoomRatingStarView[] _stars = [];
-    /// <summary>Flights end here.</summary>
+    /// <summary>The place where flying stars land.</summary>
     [Stored] private Transform _icon = null!;
 
     private (float Progress, float MaxRating) _locked;
     private Sequence? _sequence;
-    /// <summary>Until an animation has taken it over.</summary>
+    /// <summary>The flight that has just started, until an animation has taken it over.</summary>
     private CurrencyFx? _flight;
 
-    /// <summary>For the next time that the row has caught up.</summary>
+    /// <summary>Raised once, the next time that the row has caught up.</summary>
     public event Action? AnimationCompleteOnce;
 
-    /// <summary>The true share of <see cref="MaxRating"/>.</summary>
+    /// <summary>The true rating, as a share of <see cref="MaxRating"/>.</summary>
     public float Progress { get; set; }
-    /// <summary>In stars.</summary>
+    /// <summary>The true maximum, in stars.</summary>
     public float MaxRating { get; set; }
-    /// <summary>What the row shows. Nothing is equal to its first value.</summary>
+    /// <summary>The rating that the row shows. Its first value is equal to no rating.</summary>
     public float CurrentProgress { get; private set; } = -1;
     public float CurrentMaxRating { get; private set; } = -1;
     public bool IsValueLocked { get; private set; }
     public bool IsAnimationPlaying => _sequence != null;
 
-    /// <summary>Compares with the true values also while they are locked.</summary>
+    /// <summary>Whether the row shows anything else than the true values, even while they are locked.</summary>
     public bool NeedUpdate => !IsSame(Progress, CurrentProgress) || !IsSame(MaxRating, CurrentMaxRating);
 
     private (float Progress, float MaxRating) Target => IsValueLocked ? _locked : (Progress, MaxRating);
 
-    /// <summary>Until they are unlocked, the row goes no further than the values of this moment.</summary>
+    /// <summary>Keeps the values of this moment. Until they are unlocked, the row goes no further.</summary>
     public void LockValue() => (IsValueLocked, _locked) = (true, (Progress, MaxRating));
     public void UnlockValue() => (IsValueLocked, _locked) = (false, default);
 
@@ -55,7 +55,7 @@ public sealed class RoomRatingView : Element
         OnAnimationComplete();
     }
 
-    /// <summary>Stops what moves, and its flight vanishes.</summary>
+    /// <summary>Shows the values at once. The running animation is stopped, and its flight vanishes.</summary>
     public void ApplyInstantlyForce()
     {
         _sequence?.Kill();
@@ -63,10 +63,10 @@ public sealed class RoomRatingView : Element
         SetValue(Target.Progress);
     }
 
-    /// <summary>The maximum stays as it is.</summary>
+    /// <summary>Fills the row up to its rating after a delay. The maximum stays as it is.</summary>
     public Task Apply(float duration, float delay) => NeedUpdate ? Animation(Target.Progress, duration, delay) : Task.CompletedTask;
 
-    /// <summary>Small stars fly into the row, and it fills up.</summary>
+    /// <summary>Lets small stars fly into the row, which fills up.</summary>
     public Task ApplyWithEffects(Vector3 startPosition, int startLayer) => ApplyWithEffects(startPosition, startLayer, ParticlesCount, BounceDuration, FlyDuration);
 
     public Task ApplyWithEffects(Vector3 startPosition, int startLayer, int particlesCount, float bounceDuration, float flyDuration)
@@ -85,7 +85,7 @@ public sealed class RoomRatingView : Element
         return Apply((flight?.Duration ?? landing) - landing + 0.1f, landing);
     }
 
-    /// <summary>A new one ends the one that runs.</summary>
+    /// <summary>Fills the row up to a value after a delay. A new animation ends the one that runs.</summary>
     public Task Animation(float value, float duration, float delay)
     {
         _sequence?.Kill();
@@ -120,7 +120,7 @@ public sealed class RoomRatingView : Element
             star.SetMaxRate(value - index);
     }
 
-    /// <param name="value">A share of the true maximum.</param>
+    /// <param name="value">The rating, as a share of the true maximum.</param>
     public void SetValue(float value)
     {
         CurrentProgress = value;

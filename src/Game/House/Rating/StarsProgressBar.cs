@@ -1,14 +1,14 @@
 namespace Lumora.House;
 
-/// <summary>A small row of stars that stands still.</summary>
+/// <summary>A small row of stars without animations.</summary>
 public sealed class StarsProgressBar : Component
 {
     private const float StarSpacing = 0.58f;
 
     [Stored] private StarProgressBarStar[] _stars = [];
 
-    /// <param name="progress">A share of the maximum.</param>
-    /// <param name="maxRate">In stars.</param>
+    /// <param name="progress">The rating, as a share of the maximum.</param>
+    /// <param name="maxRate">The maximum, in stars.</param>
     public void SetValue(float progress, float maxRate)
     {
         StarRow.Spread(_stars, maxRate, StarSpacing);
@@ -26,7 +26,7 @@ public sealed class StarProgressBarStar : Component
 
 internal static class StarRow
 {
-    /// <summary>Shows as many as the count needs, around the middle of its width, which may end inside a star.</summary>
+    /// <summary>Shows as many stars as the count needs, and centres them. The count may end inside a star.</summary>
     public static void Spread(IReadOnlyList<Component> stars, float count, float spacing)
     {
         for (var i = 0; i < stars.Count; i++)

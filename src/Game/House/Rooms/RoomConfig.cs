@@ -8,11 +8,11 @@ public sealed class RoomConfig
     [Stored] private Sprite? _navigationIcon;
 
     public ComponentReference<RoomView>? RoomReference;
-    /// <summary>What is fetched first when the room is needed at once.</summary>
+    /// <summary>The small version of the room, which is fetched first when the room is needed at once.</summary>
     public ComponentReference<RoomView>? RoomReferenceLowRes;
 
     public Room Room => _room;
     public Sprite? NavigationIcon => _navigationIcon;
-    /// <summary>Its place in the order of the rooms.</summary>
+    /// <summary>The room's place in the order of the rooms.</summary>
     public int SortingOrder => _room.NavigationIndex();
 }

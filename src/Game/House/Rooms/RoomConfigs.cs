@@ -9,9 +9,9 @@ public sealed class RoomConfigs : SingletonConfigAsset<RoomConfigs>
 
     public static SerializedDictionary<Room, RoomConfig> Configs => Instance._roomConfigs;
 
-    /// <summary>Null for an empty reference too.</summary>
+    /// <summary>The reference to a room's view. Null when it is missing or empty.</summary>
     public static ComponentReference<RoomView>? GetRoomAssetReference(Room room) => IfValid(room.Config()?.RoomReference);
-    /// <inheritdoc cref="GetRoomAssetReference"/>
+    /// <summary>The reference to the small version of a room's view. Null when it is missing or empty.</summary>
     public static ComponentReference<RoomView>? GetRoomAssetReferenceLowRes(Room room) => IfValid(room.Config()?.RoomReferenceLowRes);
 
     private static ComponentReference<RoomView>? IfValid(ComponentReference<RoomView>? reference) => reference is { IsValid: true } ? reference : null;

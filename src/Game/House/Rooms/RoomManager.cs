@@ -3,10 +3,10 @@ using Lumora.Localization;
 
 namespace Lumora.House;
 
-/// <summary>The order of the rooms, joined with what the house's records say.</summary>
+/// <summary>Knows the order of the rooms, and joins it with what the house's records say.</summary>
 public static class RoomManager
 {
-    /// <summary>Unlocked at all times.</summary>
+    /// <summary>The room that is unlocked at all times.</summary>
     public const Room DefaultRoom = Room.Hall;
 
     private static List<RoomConfig>? _roomConfigs;
@@ -14,11 +14,11 @@ public static class RoomManager
     public static event Action<Room>? Unlocked;
     public static event Action<Room>? RoomStarted;
     public static event Action<Room>? RoomCompleted;
-    /// <summary>The next room has opened before the player's eyes, and is saved.</summary>
+    /// <summary>Raised when the next room has opened before the player's eyes and has been saved.</summary>
     public static event Action<Room>? RoomUnlocked;
 
     public static bool Initialized { get; private set; }
-    /// <summary>The one that is being worked on, whichever is on show.</summary>
+    /// <summary>The room that is being worked on, whichever is on show.</summary>
     public static Room CurrentRoom => HouseDataManager.CurrentRoom;
     public static IReadOnlyList<RoomConfig> RoomConfigs => Ordered;
     public static SerializedDictionary<Room, RoomConfig> RoomDictionary => House.RoomConfigs.Configs;
@@ -48,20 +48,22 @@ public static class RoomManager
     public static bool IsUnlocked(this Room room) => RoomDictionary.ContainsKey(room) && HouseDataManager.IsRoomUnlocked(room);
     public static bool IsCompleted(this Room room) => RoomDictionary.ContainsKey(room) && HouseDataManager.IsRoomCompleted(room);
 
-    /// <summary>How much of <see cref="RoomRatesConfig.MaxRate"/> its furniture makes. Each piece counts its share.</summary>
+    /// <summary>The room's rating, as a share of <see cref="RoomRatesConfig.MaxRate"/>. All pieces of furniture count alike.</summary>
     public static float Rating(this Room room) =>
         HouseStorage.GetRenovationTaskIds(room).Select(piece => ConstantsConfig.RoomRates.GetRate(HouseDataManager.GetRoomTaskResult(room, piece))).DefaultIfEmpty().Average()
         / ConstantsConfig.RoomRates.MaxRate;
 
-    /// <summary>Fails for a room that the house lacks.</summary>
+    /// <summary>The room's place in the order. Throws for a room that the house lacks.</summary>
     public static int GetIndex(this Room room) => Ordered.IndexOf(RoomDictionary[room]);
-    /// <summary>-1 for a room that the house lacks.</summary>
+    /// <summary>The room's place in the order. -1 for a room that the house lacks.</summary>
     public static int NavigationIndex(this Room room) => Ordered.FindIndex(config => config.Room == room);
     public static Room GetRoom(int index) => Ordered[index].Room;
 
-    /// <summary>The first room is its own previous one. <see cref="Room.Placeholder"/> for a room that the house lacks.</summary>
+    /// <summary>
+    /// The room before this one. The first room is its own previous one. <see cref="Room.Placeholder"/> for a room that the house lacks.
+    /// </summary>
     public static Room GetPreviousRoom(this Room room) => Neighbour(room, -1);
-    /// <summary>The last room is its own next one.</summary>
+    /// <summary>The room after this one. The last room is its own next one.</summary>
     public static Room GetNextRoom(this Room room) => Neighbour(room, 1);
 
     /// <summary>The room after the last completed one. <see cref="Room.Placeholder"/> when none or all are completed.</summary>
@@ -72,14 +74,14 @@ public static class RoomManager
     }
 
     public static Room GetLastCompletedRoom() => Ordered.FindLast(static config => config.Room.IsCompleted())?.Room ?? Room.Placeholder;
-    /// <summary>By their numbers, not in the order of the house.</summary>
+    /// <summary>The unlocked rooms, ordered by their numbers and not as in the house.</summary>
     public static IEnumerable<Room> GetUnlockedRooms() => Enum.GetValues<Room>().Where(IsUnlocked);
     public static Room GetRandomUnlockedRoom() => GetUnlockedRooms().Random();
     public static bool IsRoomShouldBeUnlocked() => CurrentRoom.IsCompleted();
 
     /// <summary>
-    /// What the room's bar shows. Near a reward it keeps visibly short of it or goes visibly past it, so that the
-    /// last task takes it a little above 1.
+    /// The progress that the room's bar shows. Near a reward it keeps visibly short of it or goes visibly past it, so that the last task takes it a
+    /// little above 1.
     /// </summary>
     public static float CurrentProgress(this Room room)
     {
@@ -97,7 +99,7 @@ public static class RoomManager
         return Math.Max(progress, saved);
     }
 
-    /// <summary>Something is left to clear. While the current room is completed, no room is broken.</summary>
+    /// <summary>Whether something is left to clear in the room. While the current room is completed, no room is broken.</summary>
     public static bool IsBroken(this Room room) =>
         !CurrentRoom.IsCompleted() && HouseStorage.GetRoomTasksPackData(room) is { } data
         && data.Tasks.Any(static task => task.RoomTaskType != RoomTaskType.Renovation && !task.IsCompleted);
@@ -120,7 +122,7 @@ public static class RoomManager
         RoomCompleted.Raise(room);
     }
 
-    /// <summary>Needs the loaded house. Ends when the new room is on show.</summary>
+    /// <summary>Opens the next room before the player's eyes. It needs the loaded house, and ends when the new room is on show.</summary>
     public static async Task UnlockNextRoom()
     {
         var next = GetNextRoom();

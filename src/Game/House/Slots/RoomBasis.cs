@@ -3,21 +3,21 @@ using Velmoran.AssetManagement;
 namespace Lumora.House;
 
 /// <summary>
-/// A room's place in the house. It is always there; the room's view comes with <see cref="Load"/>, unless the room is
-/// locked or still on its way, and goes with <see cref="Unload"/>.
+/// A room's place in the house, which always exists. The room's view comes with <see cref="Load"/>, unless the room is locked or still being
+/// downloaded, and goes with <see cref="Unload"/>.
 /// </summary>
 public sealed class RoomBasis : Element
 {
-    /// <summary>Each room's pictures lie in a folder of its name below this one.</summary>
+    /// <summary>The folder below which each room's pictures lie, in a folder of the room's name.</summary>
     public const string PicturesFolder = "Rooms";
 
     private const float SeparatorZ = -21;
 
     [Stored] private Room _room;
     [Stored] private Vector2 _boundary;
-    /// <summary>Where the house stops, one for each part.</summary>
+    /// <summary>The points at which the house stops, one for each part of the room.</summary>
     [Stored] private List<Vector2> _stickPoints = [];
-    /// <summary>From each stop.</summary>
+    /// <summary>Nola's place in each part, measured from the point at which the house stops.</summary>
     [Stored] private List<Vector2> _girlPositions = [];
     [Stored] private RoomLock _lock = null!;
     [Stored] private RoomDownloadInfoView _downloadInfoView = null!;
@@ -27,14 +27,14 @@ public sealed class RoomBasis : Element
 
     private Image? _leftSeparator, _rightSeparator;
     private RoomDownloadingHandler? _awaited;
-    /// <summary>Keeps the room's bundle, and so its pictures, while other pages are open: the way home is then short.</summary>
+    /// <summary>Keeps the room's bundle, and so its pictures, while other pages are open, which makes the way home short.</summary>
     private OperationHandle? _pictures;
     private bool _isFocused, _isDownloadingCompletedOnce;
-    /// <summary>A load that finds another number after a wait is no longer wanted.</summary>
+    /// <summary>The number of unloads so far. A load that finds another number after a wait is no longer wanted.</summary>
     private int _unloads;
 
     public static event Action<RoomBasis>? ViewLoaded;
-    /// <summary>At every load of a locked room.</summary>
+    /// <summary>Raised at every load of a locked room.</summary>
     public static event Action<RoomBasis>? LockedViewLoaded;
 
     public Room Room => _room;
@@ -51,7 +51,7 @@ public sealed class RoomBasis : Element
     public Task<bool> IsDownloadedLowRes() => DownloadingHandler.IsDownloadedLowRes();
     public Task DoHideLocks() => _lock.DoHideLocks();
 
-    /// <summary>Never waits for a download: a room that is not here appears by itself when it has come.</summary>
+    /// <summary>Makes the room's view. It never waits for a download: a room that is not on the device appears by itself when it has come.</summary>
     public async Task Load(bool fadeDownloadProgress = false, bool animatedHideLocks = false)
     {
         _roomViewPlaceholder.Object.SetActive(false);
@@ -100,7 +100,9 @@ public sealed class RoomBasis : Element
             view.Object.Destroy();
     }
 
-    /// <summary>After <see cref="Unload"/>, for a room that is not the next one to be seen.</summary>
+    /// <summary>
+    /// Frees the memory of the room's pictures. Call it after <see cref="Unload"/>, for a room that is not the next one to be seen.
+    /// </summary>
     public void FreePictures()
     {
         _pictures?.Release();
@@ -108,16 +110,16 @@ public sealed class RoomBasis : Element
         Sprite.Free($"{PicturesFolder}/{_room}");
     }
 
-    /// <summary>For a view that has come while the player looks at its veil.</summary>
+    /// <summary>Lifts the veil from a view that has come while the player looks at the veil.</summary>
     public void Unveil()
     {
         if (RoomView != null)
             _lock.Unveil(RoomView.Prepare(CurrentStickyPointIndex)).Forget();
     }
 
-    /// <summary>A negative index is the first part.</summary>
+    /// <summary>The point at which the house stops for a part of the room. A negative index is the first part.</summary>
     public Vector2 GetStickyPosition(int index) => LocalPosition2D + _stickPoints[Math.Max(0, index)];
-    /// <summary>A negative index is the middle of the room.</summary>
+    /// <summary>Nola's place in a part of the room. A negative index is the middle of the room.</summary>
     public Vector2 GetGirlPosition(int index) => index < 0 ? LocalPosition2D : GetStickyPosition(index) + _girlPositions[index];
     public bool CanSideScroll(bool increment) => increment ? CurrentStickyPointIndex < _stickPoints.Count - 1 : CurrentStickyPointIndex > 0;
 
@@ -147,7 +149,7 @@ public sealed class RoomBasis : Element
             _dust.Stop();
     }
 
-    /// <param name="offset">The gap between two rooms, in whose middle it stands.</param>
+    /// <param name="offset">The gap between two rooms, in whose middle the separator stands.</param>
     public void CreateLeftSeparator(float offset) => PlaceSeparator(ref _leftSeparator, -(_boundary.X + offset) / 2);
     /// <inheritdoc cref="CreateLeftSeparator"/>
     public void CreateRightSeparator(float offset) => PlaceSeparator(ref _rightSeparator, (_boundary.X + offset) / 2);
@@ -208,7 +210,7 @@ public sealed class RoomBasis : Element
     {
         var wasCompleted = _isDownloadingCompletedOnce;
         _isDownloadingCompletedOnce = state == DownloadingHandlerState.Completed;
-        // Each of several waits for one download reports its end.
+        // When several callers wait for one download, each wait reports its end.
         if (RoomView != null || (wasCompleted && _isDownloadingCompletedOnce))
             return;
         _downloadInfoView.Show(state);

@@ -2,7 +2,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.House;
 
-/// <summary>Stands in a room that is on its way, with a bar and a button in each part.</summary>
+/// <summary>Stands in a room that is being downloaded, with a progress bar and a retry button in each part.</summary>
 public sealed class RoomDownloadInfoView : Component, IProgress<float>
 {
     private const float HideDelay = 0.3f, HideTime = 0.3f;

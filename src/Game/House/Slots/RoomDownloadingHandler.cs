@@ -2,7 +2,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.House;
 
-/// <summary>Fetches the small version of a room. The full one is left to the background.</summary>
+/// <summary>Downloads the small version of a room, if it has one. The full version is left to the background.</summary>
 public sealed class RoomDownloadingHandler : DownloadingHandler
 {
     private readonly AssetKey _assetKey, _assetKeyLowRes;

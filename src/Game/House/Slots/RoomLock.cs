@@ -9,7 +9,7 @@ public sealed class RoomLock : Component
     [Stored] private Image _fade = null!;
     [Stored] private List<RoomLockElement> _elements = [];
 
-    /// <summary>The veil stays.</summary>
+    /// <summary>Hides the padlocks. The veil stays.</summary>
     public void HideLock() => _elements.ForEach(static padlock => padlock.Object.SetActive(false));
     public void Hide() => _container.SetActive(false);
     public Task DoHide() => Task.WhenAll(DoHideLocks(), _fade.DOFade(0, FadeTime).Ended(Alive));
@@ -19,7 +19,7 @@ public sealed class RoomLock : Component
     public void StopLoop(int part) => _elements[part].StopLoopLockAnimation();
     public void StopLoop() => _elements.ForEach(static padlock => padlock.StopLoopLockAnimation());
 
-    /// <summary>Keeps the veil until the room behind it is drawn, then lets it melt.</summary>
+    /// <summary>Keeps the veil until the room behind it is drawn, then fades it out.</summary>
     public async Task Unveil(Task drawn)
     {
         _container.SetActive(true);

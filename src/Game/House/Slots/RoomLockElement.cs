@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>One padlock. It stirs while the player looks at it, and is frozen otherwise.</summary>
+/// <summary>The padlock of one part of a room. It moves while the player looks at it, and is frozen otherwise.</summary>
 public sealed class RoomLockElement : Element
 {
     private const float HoldTime = 0.35f, LeadIn = 0.4f, IdleInterval = 4.5f, OpenTime = 2.6f;
@@ -41,7 +41,7 @@ public sealed class RoomLockElement : Element
     {
         _partsStart.Stop(clear: true);
         _animation.ClearState();
-        // Still while the house glides.
+        // The padlock keeps still while the house glides.
         Play("RoomLockAction", timeScale: 0);
         await Wait.Seconds(HoldTime, token);
         _animation.TimeScale = 1;

@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>Stages the opening of its slot's room. Between its two steps the room is unlocked.</summary>
+/// <summary>Plays the opening of a room. Between its two steps the room is unlocked.</summary>
 public class RoomUnlockScript : Component
 {
     public virtual async Task HideLock(RoomBasis roomBasis)

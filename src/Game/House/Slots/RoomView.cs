@@ -11,7 +11,7 @@ public sealed class RoomView : Element
 
     private List<RoomObject> _roomObjects = null!;
 
-    /// <summary>Card pictures are divided by it.</summary>
+    /// <summary>The factor by which the room's pictures are made smaller on cards.</summary>
     [field: Stored]
     public float IconScaleModifier { get; private set; } = 1;
 
@@ -26,11 +26,11 @@ public sealed class RoomView : Element
     public IEnumerable<TemporaryRoomObject> TemporaryRoomObjects => _roomObjects.OfType<TemporaryRoomObject>();
     public IEnumerable<SelectableRoomObject> SelectableRoomObjects => _roomObjects.OfType<SelectableRoomObject>();
 
-    /// <summary>One for each part, in the order in which they are done.</summary>
+    /// <summary>The tasks of each part, in the order in which the parts are done.</summary>
     public IReadOnlyList<TaskPack> TaskPacks { get; private set; } = [];
     public EditTasks EditTasks { get; } = new();
 
-    /// <summary>Afterwards the room looks as the player left it.</summary>
+    /// <summary>Makes the room's tasks. Afterwards the room looks as the player left it.</summary>
     public void Init(bool isLowRes)
     {
         IsLowRes = isLowRes;
@@ -43,7 +43,9 @@ public sealed class RoomView : Element
         }
     }
 
-    /// <summary>Moves up or down, as far as the drawing reaches, until the piece is clear of the room page's strip and cards. Null moves back.</summary>
+    /// <summary>
+    /// Moves the room up or down, as far as its drawing reaches, until the piece is clear of the room page's strip and cards. Null moves it back.
+    /// </summary>
     public void LeanTowards(RoomObject? piece)
     {
         const float Cards = 9.5f, Strip = 6.2f;
@@ -53,33 +55,35 @@ public sealed class RoomView : Element
         Transform.MoveLocalYTo(Math.Clamp(way, -spare, spare), 0.35f).With(Eases.InOutSine);
     }
 
-    /// <summary>The first in which something is left to do.</summary>
+    /// <summary>The tasks of the first part in which something is left to do.</summary>
     public TaskPack? GetCurrentPack() => TaskPacks.FirstOrDefault(static pack => !pack.IsCompleted);
     public RoomTask? GetRoomTask(string id) => TaskPacks.SelectMany(static pack => pack.Tasks).FirstOrDefault(task => task.Id == id);
     public RoomObjectPin? GetPin(string taskId) => GetRoomTask(taskId)?.Pin;
 
-    /// <summary>Where pins are free of top bar and menu. Its height is the screen's, wherever the room stands.</summary>
+    /// <summary>
+    /// The area of a part in which pins are free of the top bar and the menu. Its height is the screen's, wherever the room stands.
+    /// </summary>
     public Bounds GetWorkAreaBounds(int roomPart) => new(
         new(Position.X + RoomPartWidth * (roomPart + 0.5f - _screenCount / 2f), (BottomIndentWorkArea - TopIndentWorkArea) / 2, 0),
         new(RoomPartWidth, Math.Min(RoomPartHeight, 2 * HalfScreenHeight) - BottomIndentWorkArea - TopIndentWorkArea, 0));
 
     /// <summary>
-    /// Draws the pictures of a part on other threads, and ends when showing them costs no wait. A room has three times
-    /// as many as it ever shows, so nobody draws them all.
+    /// Draws the pictures of a part on other threads, and ends when showing them costs no wait. A room has three times as many pictures as it ever
+    /// shows, so they are never all drawn.
     /// </summary>
-    /// <param name="hiddenToo">Also what its tasks can bring.</param>
+    /// <param name="hiddenToo">Whether to draw what the part's tasks can bring as well.</param>
     public Task Prepare(int roomPart, bool hiddenToo = false)
     {
         var middle = GetWorkAreaBounds(Math.Max(0, roomPart)).Center.X;
         var drawn = Sprite.Drawn(AllBelow<SpriteRenderer>(hiddenToo).Where(IsNeeded).Select(static shown => shown.Sprite).OfType<Sprite>(), Alive);
         return drawn.IsCompleted ? drawn : drawn.DoneWith(Alive);
 
-        // The small things of all parts share their pages.
+        // The small pictures of all parts share their pages, so they are always needed.
         bool IsNeeded(SpriteRenderer shown) =>
             Math.Abs(shown.Transform.Position.X - middle) <= RoomPartWidth / 2 || shown is { IsActiveAndEnabled: true, Sprite.IsLarge: false };
     }
 
-    /// <summary>The styles that were not chosen, and what later tasks bring.</summary>
+    /// <summary>Frees the memory of large pictures that are hidden: the styles that were not chosen, and what later tasks bring.</summary>
     public void FreeHiddenPictures()
     {
         var shown = AllBelow<SpriteRenderer>(inactive: false).Select(static piece => piece.Sprite);
@@ -88,7 +92,7 @@ public sealed class RoomView : Element
                 picture.Free();
     }
 
-    /// <summary>For a view that is made in sight, behind a veil: it shows nothing until no frame has to wait for it.</summary>
+    /// <summary>Shows nothing of the room until no frame has to wait for it. Call it for a view that is made on screen, behind a veil.</summary>
     public async Task HoldBackUntilDrawn(int roomPart)
     {
         if (Prepare(roomPart) is not { IsCompleted: false } drawing)

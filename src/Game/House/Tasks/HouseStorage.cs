@@ -1,11 +1,11 @@
 namespace Lumora.House;
 
-/// <summary>What there is to do in each room, what it costs and what it pays.</summary>
+/// <summary>The tasks of all rooms, with what they cost and what the rooms pay.</summary>
 public sealed class HouseStorage : JsonSingletonConfigAsset<HouseStorage>, IReadFromFile
 {
     [Stored] private SerializedDictionary<Room, RoomTasksPackData> _tasksPackDataset = [];
 
-    /// <summary>Prices and rewards may be others now.</summary>
+    /// <summary>Raised when the tasks were read anew, so that prices and rewards may have changed.</summary>
     public static event Action? Reloaded;
 
     public static SerializedDictionary<Room, RoomTasksPackData> TasksPackDataset => Instance._tasksPackDataset;
@@ -23,15 +23,17 @@ public sealed class HouseStorage : JsonSingletonConfigAsset<HouseStorage>, IRead
     public static List<Room> GetRooms() => [.. TasksPackDataset.Keys];
     public static int GetCommonFurnitureCount(Room room) => GetRenovationTaskIds(room).Count;
 
-    /// <summary>The room's pieces of furniture, in the order of its parts.</summary>
+    /// <summary>The ids of the tasks that furnish the room, in the order of its parts.</summary>
     public static List<string> GetRenovationTaskIds(Room room) =>
         [.. GetRoomTasksPackData(room)?.Tasks.Where(static task => task.RoomTaskType == RoomTaskType.Renovation).Select(static task => task.Id) ?? []];
 
-    /// <summary>The current room and its first unfinished part, or <see cref="Room.Placeholder"/> and nothing.</summary>
+    /// <summary>The current room and the tasks of its first unfinished part, or <see cref="Room.Placeholder"/> and null.</summary>
     public static (Room Room, RoomTaskPackData? Pack) GetLastUncompletedRoom() =>
         GetRoomTasksPackData(RoomManager.CurrentRoom)?.GetCurrentPack() is { } pack ? (RoomManager.CurrentRoom, pack) : (Room.Placeholder, null);
 
-    // After a remote text too: others read the new tasks before this one's turn to reload has come.
+    /// <summary>
+    /// Completes the tasks whenever a text was read, a remote one too, because others read the new tasks before <see cref="Init"/> is called again.
+    /// </summary>
     public void OnAfterDeserialize()
     {
         foreach (var (room, data) in _tasksPackDataset)

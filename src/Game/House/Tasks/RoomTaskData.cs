@@ -1,12 +1,12 @@
 namespace Lumora.House;
 
-/// <summary>A renovation is a choice of furniture.</summary>
+/// <summary>The kind of work that a task is. A renovation is a choice of furniture.</summary>
 public enum RoomTaskType { Cleanup = 0, Preparation = 1, Renovation = 2 }
 
-/// <summary>Paid with one tap, or chosen from options.</summary>
+/// <summary>How a task is done: paid with one tap, or chosen from options.</summary>
 public enum TaskType { Cleanup = 0, Decor = 1 }
 
-/// <summary>One task as it is for every player. Whether it is done, only the save knows.</summary>
+/// <summary>The settings of one task, which are the same for every player. Only the save knows whether it is done.</summary>
 public sealed class RoomTaskData
 {
     [Stored] private RoomTaskType _roomTaskType;
@@ -19,7 +19,7 @@ public sealed class RoomTaskData
     public TaskType TaskType => _price is SingleTaskPrice ? TaskType.Cleanup : TaskType.Decor;
     public bool IsCompleted => HouseDataManager.IsRoomTaskCompleted(Room, Id);
 
-    /// <summary>For reports, whose names are older than those of the types.</summary>
+    /// <summary>The task's name in reports. These names are older than those of the types.</summary>
     public string ActionName => _roomTaskType switch
     {
         RoomTaskType.Cleanup => "cleanup",

@@ -11,9 +11,9 @@ public sealed class RoomTaskPackData
     public IReadOnlyDictionary<string, RoomTaskData> Tasks => _tasks;
     public bool IsCompleted => _tasks.Values.All(static task => task.IsCompleted);
 
-    /// <summary>Of the cheapest open task; the largest number when all are done.</summary>
+    /// <summary>The lowest price of the cheapest open task. The largest number when all tasks are done.</summary>
     public int MinPrice => Cheapest?.MinPrice ?? int.MaxValue;
-    /// <summary>The dearest option of the cheapest open task: with so much the player has a free choice there.</summary>
+    /// <summary>The price of the dearest option of the cheapest open task. A player who has as much has a free choice there.</summary>
     public int NotificationPrice => Cheapest?.MaxPrice ?? int.MaxValue;
     public int TotalPrice => _tasks.Values.Sum(static task => task.Price.MaxPrice);
 

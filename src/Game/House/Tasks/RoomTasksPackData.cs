@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>The tasks of one room, part by part, and what its progress bar pays.</summary>
+/// <summary>The tasks of one room, part by part, and the rewards that its progress bar pays.</summary>
 public sealed class RoomTasksPackData
 {
     [Stored] private List<RoomTaskPackData> _packs = [];
@@ -9,7 +9,7 @@ public sealed class RoomTasksPackData
     public Room Room { get; private set; }
     public IReadOnlyList<RoomTaskPackData> Packs => _packs;
     public BaseReward[] Rewards => _rewards;
-    /// <summary>Of all parts.</summary>
+    /// <summary>The tasks of all parts.</summary>
     public IEnumerable<RoomTaskData> Tasks => _packs.SelectMany(static pack => pack.Tasks.Values);
     public bool IsCompleted => GetCurrentPack() is null;
 

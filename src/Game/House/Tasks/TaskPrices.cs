@@ -7,7 +7,7 @@ public interface ITaskPrice
     int MinLikes { get; }
 }
 
-/// <summary>Of a task that one tap does.</summary>
+/// <summary>The price of a task that is done with one tap.</summary>
 public sealed class SingleTaskPrice : ITaskPrice, ICurrency
 {
     [Stored] private Currency _currency;
@@ -23,7 +23,7 @@ public sealed class SingleTaskPrice : ITaskPrice, ICurrency
     public int MinLikes => _likes;
 }
 
-/// <summary>Of a choice. Each list has one entry for each card.</summary>
+/// <summary>The prices of a choice of furniture. Each list has one entry for each card.</summary>
 public sealed class MultipleTaskPrice : ITaskPrice
 {
     [Stored] private Currency[] _currencies = [];

@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>Bends the mesh beside it, always from where its points stand now: bending twice bends more.</summary>
+/// <summary>Bends the mesh of its object. When the points are read again after a bend, the next bend adds to it.</summary>
 [Needs(typeof(MeshFilter))]
 public abstract class BentMesh : Component
 {
@@ -10,7 +10,7 @@ public abstract class BentMesh : Component
 
     public void ReadPoints() => _initPoints = Mesh?.Vertices.ToArray();
 
-    /// <param name="readPoints">Otherwise it bends the points that were read last.</param>
+    /// <param name="readPoints">Whether to read the mesh's present points first. Otherwise it bends the points that were read last.</param>
     public void Rebuild(bool readPoints)
     {
         if (readPoints || _initPoints is null)
@@ -22,10 +22,10 @@ public abstract class BentMesh : Component
         mesh.SetVertices(bent);
     }
 
-    /// <param name="bounds">Those of the mesh as it is.</param>
+    /// <param name="bounds">The bounds of the mesh before it is bent.</param>
     protected abstract void Bend(Span<Vector3> points, Bounds bounds);
 
-    // Not earlier: an image beside it has its mesh only when it is switched on.
+    // An image beside this component has its mesh only when it is switched on, so the mesh is not bent earlier.
     protected override void OnStart()
     {
         if (_initPoints is null)

@@ -1,11 +1,11 @@
 namespace Lumora.House;
 
-/// <summary>Lets a flat wall recede: wider towards its top or bottom, taller towards one side.</summary>
+/// <summary>Lets a flat wall recede: it becomes wider towards its top or bottom, and taller towards one side.</summary>
 public sealed class PerspectiveMesh : BentMesh
 {
-    /// <summary>From -1 to 1. Positive widens towards the top.</summary>
+    /// <summary>How much the width changes, from -1 to 1. Positive values widen the wall towards the top.</summary>
     [Stored] private float _verticalPerspective;
-    /// <summary>From -1 to 1. Positive grows towards the right.</summary>
+    /// <summary>How much the height changes, from -1 to 1. Positive values make the wall taller towards the right.</summary>
     [Stored] private float _horizontalPerspective;
 
     public float VerticalPerspective
@@ -37,6 +37,6 @@ public sealed class PerspectiveMesh : BentMesh
         }
     }
 
-    // -1 at one edge, 1 at the other. A mesh without extent stays as it is.
+    /// <summary>A point's place between the middle and the edges: -1 at one edge, 1 at the other. 0 for a mesh without extent.</summary>
     private static float Share(float offset, float extent) => extent == 0 ? 0 : offset / extent;
 }

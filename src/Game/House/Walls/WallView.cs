@@ -8,11 +8,11 @@ public enum WallViewSide
     Bot = 3,
 }
 
-/// <summary>Slants and stretches a wall, by the side of the room on which it stands.</summary>
+/// <summary>Slants and stretches a wall, depending on the side of the room on which it stands.</summary>
 public sealed class WallView : BentMesh
 {
     [Stored] private WallViewSide _side;
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How strongly the wall is slanted and stretched, from 0 to 1.</summary>
     [Stored] private float _angleRate, _lengthRate;
 
     protected override void Bend(Span<Vector3> points, Bounds bounds)

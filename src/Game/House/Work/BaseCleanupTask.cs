@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.House;
 
-/// <summary>A task that one tap on its pin pays and does. Outside the default flow its mission has paid already.</summary>
+/// <summary>A task that is paid and done with one tap on its pin. Outside the default flow its mission has already paid for it.</summary>
 public abstract class BaseCleanupTask(int result) : RoomTask
 {
     public SingleTaskPrice Price => (SingleTaskPrice)Data.Price;

@@ -2,26 +2,28 @@ using Lumora.Data;
 
 namespace Lumora.House;
 
-/// <summary>A choice of furniture. The room page offers the options, tries them here and sells them. Option -1 is the empty spot.</summary>
+/// <summary>
+/// A task that is a choice of furniture. The room page offers the options, tries them through this class and sells them. Option -1 is the empty spot.
+/// </summary>
 public abstract class BaseDecorationTask(IReadOnlyList<SelectableRoomObject> roomObjects) : RoomTask
 {
     private int? _previewSkin;
 
-    /// <summary>Its pin was tapped.</summary>
+    /// <summary>Raised when the player taps the task's pin.</summary>
     public static event Action<BaseDecorationTask>? Select;
 
-    /// <summary>The one whose pictures the cards show.</summary>
+    /// <summary>The object whose pictures the cards show.</summary>
     public SelectableRoomObject RoomObject => roomObjects[0];
     public MultipleTaskPrice Price => (MultipleTaskPrice)Data.Price;
     public int CurrentSkin => Result;
-    /// <summary>What the room shows.</summary>
+    /// <summary>The option that the room shows, which may only be tried.</summary>
     public int PreviewSkin => _previewSkin ?? CurrentSkin;
 
     protected override bool IsAvailableAfterTaskPackCompleted => true;
 
     public override bool IsEnoughWithDiscount(int discount) => AffordableTiers(discount).Any();
 
-    /// <summary>The last option that the player could pay with so many percent off, or 0.</summary>
+    /// <summary>The index of the last option that the player could pay at a discount in percent, or 0.</summary>
     public int MaxTierWithDiscount(int discount) => AffordableTiers(discount).LastOrDefault();
 
     public void SetPreviewSkin(int index)
@@ -38,7 +40,7 @@ public abstract class BaseDecorationTask(IReadOnlyList<SelectableRoomObject> roo
         _previewSkin = index;
     }
 
-    /// <summary>Brings back the look from before the previews.</summary>
+    /// <summary>Brings back the look that the room had before options were tried.</summary>
     public void ResetPreview(int index)
     {
         if (index == PreviewSkin)
@@ -77,5 +79,5 @@ public abstract class BaseDecorationTask(IReadOnlyList<SelectableRoomObject> roo
 
 public sealed class DecorationTask(SelectableRoomObject roomObject) : BaseDecorationTask([roomObject]);
 
-/// <summary>Several pieces that always show the same option.</summary>
+/// <summary>A choice of furniture for several pieces that always show the same option.</summary>
 public sealed class DecorationsTask(IReadOnlyList<SelectableRoomObject> roomObjects) : BaseDecorationTask(roomObjects);

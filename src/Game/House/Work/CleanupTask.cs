@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>Clears rubbish away.</summary>
+/// <summary>A task that clears rubbish away.</summary>
 public sealed class CleanupTask(IReadOnlyList<RoomObject> roomObjects) : BaseCleanupTask(0)
 {
     protected override void OnCompleteInBackground(int result) => roomObjects.SetActive(false);

@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>All furniture of a room, whose pins return when nothing else is left to do there.</summary>
+/// <summary>The furniture tasks of a room. Their pins return when nothing else is left to do there.</summary>
 public sealed class EditTasks
 {
     private readonly List<BaseDecorationTask> _tasks = [];

@@ -1,9 +1,9 @@
 namespace Lumora.House;
 
-/// <summary>Sound and glitter for what the player has just paid for.</summary>
+/// <summary>Plays sounds and glitter for what the player has just paid for.</summary>
 public static class RoomFlourish
 {
-    /// <summary>Before all that a room holds, behind its pins.</summary>
+    /// <summary>The z of the glitter, which lies before all that a room holds and behind its pins.</summary>
     private const float Depth = -8;
 
     public static void Sweep(Vector3 place)
@@ -12,7 +12,7 @@ public static class RoomFlourish
         VFX.Get<BasePoolableVfxView>("RoomSweepVfx")?.Play(place with { Z = Depth });
     }
 
-    /// <summary>The piece that was only tried is there to stay.</summary>
+    /// <summary>Plays glitter and a bounce for a piece of furniture that was only tried and now stays.</summary>
     public static Task Settle(SelectableRoomObject piece, int option)
     {
         if (piece.GetSprite(option) is not { } picture)

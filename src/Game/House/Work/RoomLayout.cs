@@ -1,12 +1,12 @@
 namespace Lumora.House;
 
 /// <summary>
-/// Makes a room's tasks from the way its template is laid out. Each child of the view is a part; each child of a part
-/// that has a "Pin" is the task of that name. See docs/house.md, "A new room".
+/// Makes a room's tasks from the way its template is laid out. Each child of the view is a part, and each child of a part that has a "Pin" is the
+/// task of that name. See docs/house.md, "A new room".
 /// </summary>
 public static class RoomLayout
 {
-    /// <summary>In the order in which the settings want them done.</summary>
+    /// <summary>Makes the tasks of all parts, in the order in which the settings want the parts done.</summary>
     public static TaskPack[] ReadPacks(RoomView view)
     {
         int[] order = [.. HouseStorage.GetRoomTasksPackData(view.Room)?.Packs.Select(static pack => pack.RoomPart) ?? []];
@@ -37,7 +37,7 @@ public static class RoomLayout
             new RemoveObjectsInBackgroundCompleteAction(mark?.Covered ?? []),
             new RemoveObjectsCompleteAction(Things<TemporaryRoomObject>(Child(node, "Goes"))),
             new AddObjectsCompleteAction(Things<RoomObject>(Child(node, "Comes")))));
-        // Furniture stands where rubbish lay.
+        // Furniture stands where rubbish lay, so it waits for all clearing before it.
         string[] waitsFor = mark?.DependsOnTaskId is { } one ? [one]
             : data.TaskType == TaskType.Decor ? [.. earlier.OfType<BaseCleanupTask>().Select(static task => task.Id)] : [];
 

@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>The same for many objects, all together.</summary>
+/// <summary>Shows, moves or removes several of a room's objects together.</summary>
 public static class RoomObjectCollectionsExtensions
 {
     public static Task RemoveAsync(this IEnumerable<RoomObject> objects) => Task.WhenAll(objects.Select(static thing => thing.RemoveAsync()));

@@ -2,17 +2,17 @@ using Lumora.Meta;
 
 namespace Lumora.House;
 
-/// <summary>A task as it stands in a loaded room: its pin, and what it does to the room's objects. It lives as long as the room's view.</summary>
+/// <summary>A task in a loaded room: its pin, and what it does to the room's objects. It lives as long as the room's view.</summary>
 public abstract class RoomTask
 {
-    /// <summary>When its animations are over; with true if it had been done before.</summary>
+    /// <summary>Raised when the animations of a finished task are over, with true if it had been done before.</summary>
     public static event Action<RoomTask, bool>? Completed;
 
     public required string Id { get; init; }
     public required RoomObjectPin Pin { get; init; }
-    /// <summary>Its pin waits until all of these are done.</summary>
+    /// <summary>The ids of the tasks that must be done before this one's pin can be shown.</summary>
     public IReadOnlyList<string> DependsOnTaskIds { get; init; } = [];
-    /// <summary>What else comes and goes with it.</summary>
+    /// <summary>Moves the further objects that come and go with the task.</summary>
     public required ICompleteAction CompleteAction { get; init; }
 
     public Room Room { get; private set; }
@@ -22,7 +22,7 @@ public abstract class RoomTask
     public RoomTaskData Data => HouseStorage.GetRoomTaskData(Room, Id) ?? Pin.Data!;
     public TaskType TaskType => Data.TaskType;
     public bool IsCompleted => HouseDataManager.IsRoomTaskCompleted(Room, Id);
-    /// <summary>The chosen option or the step; -1 while it is not done.</summary>
+    /// <summary>The chosen option, or the step of a cleaning. -1 while the task is not done.</summary>
     public int Result => HouseDataManager.GetRoomTaskResult(Room, Id);
 
     public bool IsDependsTaskExists => DependsOnTaskIds.Count > 0;
@@ -31,7 +31,7 @@ public abstract class RoomTask
     public bool CanBeShowPin => !IsCompleted || (IsAvailableAfterTaskPackCompleted && IsTaskPackCompleted);
     public bool IsAvailablePin => CanBeShowPin && IsDependsTaskCompleted;
 
-    /// <summary>Of the whole room.</summary>
+    /// <summary>The number of tasks in the whole room.</summary>
     public int TotalTaskCount => HouseStorage.GetRoomTasksPackData(Room)?.Tasks.Count() ?? 0;
     public int TotalCompletedTaskCount => HouseStorage.GetRoomTasksPackData(Room)?.Tasks.Count(static task => task.IsCompleted) ?? 0;
 
@@ -49,12 +49,12 @@ public abstract class RoomTask
             CompleteInBackground(Result);
     }
 
-    /// <summary>Saves the result and returns. <see cref="Completed"/> tells when the room has changed.</summary>
+    /// <summary>Saves the task's result and returns. <see cref="Completed"/> is raised when the room has changed.</summary>
     public void Complete(int result, bool isDiscount) => Play(result, isDiscount).Forget();
 
     public void ImitatePinOnClicked() => PinOnClicked();
 
-    /// <summary>The room looks as before the task. The save stays as it is.</summary>
+    /// <summary>Lets the room look as it did before the task. The save stays as it is.</summary>
     public void ResetInBackground()
     {
         OnResetInBackground();
@@ -71,7 +71,8 @@ public abstract class RoomTask
 
     public Task HidePin() => Pin == null ? Task.CompletedTask : Pin.DoHide();
 
-    /// <param name="discount">Percent.</param>
+    /// <summary>Whether the player could pay for the task at a discount.</summary>
+    /// <param name="discount">The discount, in percent.</param>
     public abstract bool IsEnoughWithDiscount(int discount);
 
     protected abstract void PinOnClicked();
@@ -92,7 +93,7 @@ public abstract class RoomTask
         var reCompleted = IsCompleted;
         HouseDataManager.CompleteTask(Room, Id, result, isDiscount);
         await TaskPack.HidePins();
-        // The room may have been unloaded meanwhile; the rewards are due all the same.
+        // The room may have been unloaded meanwhile, but its rewards are due all the same.
         if (Pin != null)
             await Task.WhenAll(CompleteAction.OnCompleteAsync(), OnCompleteAsync(result));
         if (Game.IsRunning)

@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>One step in cleaning something that stays. Each step leaves the look with its own number.</summary>
+/// <summary>One step in cleaning something that stays. Each step leaves the look with the step's own number.</summary>
 public sealed class StepableCleanupTask(SelectableRoomObject roomObject, int step) : BaseCleanupTask(step)
 {
     public SelectableRoomObject RoomObject => roomObject;

@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>The live tasks of one part of a room.</summary>
+/// <summary>The tasks of one part of a loaded room.</summary>
 public sealed class TaskPack(int roomPart, IReadOnlyList<RoomTask> tasks)
 {
     public static event Action<TaskPack>? PinsShowed;
@@ -35,7 +35,7 @@ public sealed class TaskPack(int roomPart, IReadOnlyList<RoomTask> tasks)
 
     public Task HidePins() => Task.WhenAll(tasks.Select(static task => task.HidePin()));
 
-    /// <summary>Before their pins are shown, so that a price tag comes with its pin.</summary>
+    /// <summary>Places the day's lower prices. It comes before the pins are shown, so that a price tag appears with its pin.</summary>
     private static void CheckDiscount(List<RoomTask> tasks)
     {
         if (!DiscountManager.IsFeatureEnabled)

@@ -2,13 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace Lumora.Localization;
 
-/// <summary>Shows the text of one entry.</summary>
+/// <summary>The base of components that show the text of one entry.</summary>
 public abstract partial class BaseLocalizableText : Component
 {
     public abstract string? TextValue { get; set; }
     public abstract Entry? Entry { get; set; }
 
-    /// <summary>Shows the text as the entry itself stores it. A language that the entry lacks changes nothing.</summary>
+    /// <summary>Shows the text that the entry itself stores. If the entry has none in this language, nothing changes.</summary>
     public void SetLanguage(SystemLanguage language)
     {
         if (Entry == null || Entry[language] is not { } text)

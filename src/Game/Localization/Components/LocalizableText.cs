@@ -1,6 +1,7 @@
 namespace Lumora.Localization;
 
-/// <summary>In a template it stands beside a Text: <c>{ "type": "LocalizableText", "_entry": "Common/Play" }</c>.</summary>
+/// <summary>Shows a localized text in the Text component beside it. Templates write it as <c>{ "type": "LocalizableText", "_entry":
+/// "Common/Play" }</c>.</summary>
 public sealed class LocalizableText : LocalizableText<Text>
 {
     protected override string Text

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Lumora.Localization;
 
-/// <summary>Keeps the text component beside it in the current language, from its waking to its end.</summary>
+/// <summary>Keeps the text component beside it in the current language.</summary>
 public abstract class LocalizableText<T> : BaseLocalizableText where T : Component, new()
 {
     [Stored] private Entry? _entry;
@@ -15,10 +15,10 @@ public abstract class LocalizableText<T> : BaseLocalizableText where T : Compone
     private object?[] _params = [];
     private bool _hasReportedFormat;
 
-    /// <summary>Slow: it searches the entry's first text for placeholders.</summary>
+    /// <summary>The number of placeholders in the entry's first text. It is searched for at each call, which is slow.</summary>
     public int ParametersCount => _entry != null && _entry.Texts is [var first, ..] ? first.Parameters?.Length ?? 0 : 0;
 
-    /// <summary>A new entry shows with the next change of language or parameters.</summary>
+    /// <summary>The entry whose text is shown. A new one shows at the next change of language or parameters.</summary>
     public override Entry? Entry
     {
         get => _entry;
@@ -29,7 +29,7 @@ public abstract class LocalizableText<T> : BaseLocalizableText where T : Compone
         }
     }
 
-    /// <summary>Writing puts prefix and postfix around the value.</summary>
+    /// <summary>The text on screen. When it is set, prefix and postfix are added.</summary>
     public override string? TextValue
     {
         get => Text;
@@ -48,10 +48,8 @@ public abstract class LocalizableText<T> : BaseLocalizableText where T : Compone
 
     protected abstract string Text { get; set; }
 
-    /// <summary>
-    /// Looks the text up by the entry's id, which needs a registered <see cref="Asset"/>. The game's screens have
-    /// none: they write texts with values through <see cref="Texts"/>.
-    /// </summary>
+    /// <summary>Sets the values of placeholders. This looks the text up by the entry's id, which needs a registered <see cref="Asset"/>. The game has
+    /// none, and writes texts with values through <see cref="Texts"/> instead.</summary>
     public void SetParams(params IndexedParameter[] parameters)
     {
         if (_params is [])
@@ -88,7 +86,7 @@ public abstract class LocalizableText<T> : BaseLocalizableText where T : Compone
             return;
         try
         {
-            // The label shapes it, together with what stands around it.
+            // The label shapes Arabic text itself, together with prefix and postfix.
             TextValue = string.Format(CultureInfo.CurrentCulture, TextLocalization.GetTranslations(_entry.Key), _params);
         }
         catch (FormatException)
@@ -97,7 +95,7 @@ public abstract class LocalizableText<T> : BaseLocalizableText where T : Compone
         }
     }
 
-    // Downloaded tables have not been through the build's check.
+    // Downloaded texts have not been checked by the build, so their placeholders may be wrong.
     private void ShowUnformatted(string? text)
     {
         TextValue = text;

@@ -1,6 +1,6 @@
 namespace Lumora.Localization;
 
-/// <summary>Keeps the text beside it to the side at which the player's language begins its lines.</summary>
+/// <summary>Aligns the text beside it to the side on which lines begin in the player's language.</summary>
 [Needs(typeof(Text))]
 public sealed class ReadingSide : Component
 {

@@ -1,16 +1,14 @@
 namespace Lumora.Localization;
 
-/// <summary>
-/// Entries with their texts in several languages, for lookups by id. The game's own texts come from the publisher's
-/// SDK and need none. Every entry holds the same languages in the same order, and no key or id stands twice.
-/// </summary>
+/// <summary>A set of entries with their texts in several languages, for lookups by id. The game's own texts come from the publisher's SDK and do not
+/// need it. All entries have the same languages in the same order, and no key or id may occur twice.</summary>
 public sealed class Asset : SettingsAsset
 {
     public const string DefaultName = "GroupName/KeyName", FileExtension = "l10n";
     public const int Version = 1;
 
     public int CurrentVersion;
-    /// <summary>Its text stands in for those that are missing or empty.</summary>
+    /// <summary>The language whose text replaces those that are missing or empty.</summary>
     public SystemLanguage DefaultLanguage = SystemLanguage.English_en;
     public List<Entry> Entries = [];
 
@@ -22,26 +20,26 @@ public sealed class Asset : SettingsAsset
     public Dictionary<string, List<int>> GroupsDictionary =>
         Grouped.GroupBy(e => e.GroupName!, e => e.Id).ToDictionary(g => g.Key, g => g.ToList());
 
-    /// <summary>Only the entries that have a filter.</summary>
+    /// <summary>The entries that have a filter, by their group.</summary>
     public Dictionary<string, List<Entry>> GroupsEntryDictionary =>
         Grouped.Where(e => e.Filter != Filter.None).GroupBy(e => e.GroupName!).ToDictionary(g => g.Key, g => g.ToList());
 
     private static Asset Registered => Instance ?? throw new InvalidOperationException("No localization asset is registered");
     private IEnumerable<Entry> Grouped => Entries.Where(e => !string.IsNullOrEmpty(e.GroupName));
 
-    /// <summary>For lookups by id, do it before <see cref="TextLocalization.RuntimeInitialization"/>.</summary>
+    /// <summary>Makes this the asset for lookups by id. It must be called before <see cref="TextLocalization.RuntimeInitialization"/>.</summary>
     public void Register() => Instance = this;
 
     public Entry? GetEntry(int id) => Entries.Find(e => e.Id == id);
     public Entry? GetEntry(string key) => Entries.Find(e => e.Key == key);
 
-    /// <summary>The one lookup that ignores letter case.</summary>
+    /// <summary>Returns the entries of a group. Unlike all other lookups, it ignores letter case.</summary>
     public List<Entry> GroupEntry(string groupName) => [.. Grouped.Where(e => string.Equals(e.GroupName, groupName, StringComparison.OrdinalIgnoreCase))];
 
     public void AddLanguage(SystemLanguage language) => Entries.ForEach(e => e.Add(language));
 
-    /// <summary>Makes an entry with this asset's languages and puts it into the registered one.</summary>
-    /// <param name="index">Outside the list it means the end.</param>
+    /// <summary>Creates an entry with this asset's languages, and adds it to the registered asset.</summary>
+    /// <param name="index">The entry's place in the list. If it lies outside, the entry is added at the end.</param>
     public Entry AddEntry(string? key, string defaultValue, int index)
     {
         var entry = new Entry { GroupName = "", Guid = Chance.NewGuid().ToString(), Version = CurrentVersion };
@@ -57,7 +55,7 @@ public sealed class Asset : SettingsAsset
 
     public static void AddDefaultEntry() => Registered.AddEntry(DefaultName, "", -1);
 
-    /// <summary>The list never stays empty.</summary>
+    /// <summary>Removes an entry from the registered asset. If it was the last one, a default entry is added.</summary>
     public static void Remove(Entry entry)
     {
         if (!Registered.Entries.Remove(entry))
@@ -66,8 +64,8 @@ public sealed class Asset : SettingsAsset
             AddDefaultEntry();
     }
 
-    /// <param name="indexes">In ascending order.</param>
-    /// <param name="newIndex">Counts in the list without the moved entries.</param>
+    /// <param name="indexes">The places of the entries to move, in ascending order.</param>
+    /// <param name="newIndex">The new place of the first one, counted without the moved entries.</param>
     public static void SetEntriesIndexes(List<int> indexes, int newIndex)
     {
         if (newIndex < 0)

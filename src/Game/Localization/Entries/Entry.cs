@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace Lumora.Localization;
 
-/// <summary>One key with its texts. Templates name an entry by its key: <c>"_entry": "Common/Play"</c>.</summary>
+/// <summary>A key with its texts in several languages. Templates refer to an entry by its key: <c>"_entry": "Common/Play"</c>.</summary>
 public sealed class Entry : SettingsAsset, IMadeFromAddress
 {
     private static Dictionary<string, string>? _english;
@@ -21,10 +21,10 @@ public sealed class Entry : SettingsAsset, IMadeFromAddress
     public string? GroupName;
     public List<TextEntry> Texts = [];
 
-    /// <summary>Differs from run to run, so it is never stored.</summary>
+    /// <summary>A number that identifies the entry in this run. It changes from run to run, so it must not be saved.</summary>
     public int Id => Guid.GetHashCode();
 
-    /// <summary>In the current language. Null, like all lookups by id, unless the entry is in the registered asset.</summary>
+    /// <summary>The text in the current language. It is null unless the entry belongs to the registered asset.</summary>
     public string? Value => TextLocalization.GetTranslations(Id);
 
     public SystemLanguage[] Languages => [.. Texts.Select(t => t.Language)];
@@ -36,7 +36,7 @@ public sealed class Entry : SettingsAsset, IMadeFromAddress
         set => Texts.ForEach(t => t.IsChanged = value);
     }
 
-    /// <summary>Writing replaces a text, and never adds one.</summary>
+    /// <summary>The text in one language. Setting it replaces an existing text, and never adds one.</summary>
     [DisallowNull]
     public TextEntry? this[SystemLanguage language]
     {
@@ -68,7 +68,7 @@ public sealed class Entry : SettingsAsset, IMadeFromAddress
 
     public override string ToString() => $"Key: {Key}";
 
-    // The words on screen come from the SDK's tables. The English ones are here to say which values the text takes.
+    // The texts on screen come from the SDK. The English ones are loaded here only because they tell which placeholders a text has.
     void IMadeFromAddress.MakeFrom(string address)
     {
         _english ??= JsonConvert.DeserializeObject<Dictionary<string, string>>(Resources.ReadText("Texts/en.json") ?? "{}")!;

@@ -1,6 +1,6 @@
 namespace Lumora.Localization;
 
-/// <summary>The kind of value by which an <see cref="Entry"/> is picked from its group.</summary>
+/// <summary>The kind of value by which an <see cref="Entry"/> is chosen from its group.</summary>
 public enum Filter
 {
     None = 0,

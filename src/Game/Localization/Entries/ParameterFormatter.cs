@@ -1,11 +1,11 @@
 namespace Lumora.Localization;
 
-/// <summary>Writes each value plainly: what stands behind the colon of a placeholder only describes it.</summary>
+/// <summary>Formats texts whose placeholders have a description behind the colon instead of a format.</summary>
 public class ParameterFormatter : IFormatProvider, ICustomFormatter
 {
     private const int MostParameters = 256;
 
-    /// <summary>In the order of their numbers. Null when the text cannot be formatted or skips a number.</summary>
+    /// <summary>Returns the placeholders of a text by their numbers. It returns null if the text cannot be formatted or skips a number.</summary>
     public static TextEntry.Parameter[]? GetParameters(string? format) => ParameterFormatterInternal.GetParams(format);
 
     public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : null;
@@ -13,7 +13,7 @@ public class ParameterFormatter : IFormatProvider, ICustomFormatter
     public virtual string Format(string? format, object? arg, IFormatProvider? formatProvider) =>
         formatProvider == this ? arg?.ToString() ?? "" : null!;
 
-    /// <summary>Lets the formatting itself find the placeholders: each is given its own number as its value.</summary>
+    /// <summary>Finds placeholders by formatting the text, with each parameter's number as its value.</summary>
     private sealed class ParameterFormatterInternal : ParameterFormatter
     {
         private readonly SortedDictionary<uint, TextEntry.Parameter> _params = [];

@@ -1,9 +1,9 @@
 namespace Lumora.Localization;
 
-/// <summary>Entries to draw from by chance: each comes once before any comes again.</summary>
+/// <summary>A group of entries from which texts are drawn at random. Each is drawn once before any is repeated.</summary>
 public abstract class TextArray
 {
-    /// <summary>The ids of the entries.</summary>
+    /// <summary>The ids of the entries from which texts are drawn.</summary>
     public int[] Array = [];
 
     private readonly Dictionary<SystemLanguage, List<string?>> _groupsValue = [];
@@ -12,7 +12,7 @@ public abstract class TextArray
 
     public int Count => Array.Length;
 
-    /// <summary>All texts in the current language.</summary>
+    /// <summary>All texts of the group in the current language.</summary>
     public List<string?> GetGroupValue => _groupsValue[TextLocalization.Language];
 
     public int RandomNextKey
@@ -27,7 +27,7 @@ public abstract class TextArray
         }
     }
 
-    /// <summary>Any of them, as long as none was drawn.</summary>
+    /// <summary>The id that was drawn last, or a random one if none was drawn yet.</summary>
     public int RandomCurrentKey
     {
         get
@@ -38,7 +38,7 @@ public abstract class TextArray
         }
     }
 
-    /// <summary>Call it once, before anything else.</summary>
+    /// <summary>Prepares the texts. It must be called once, before anything else.</summary>
     public void CashIndexes()
     {
         _indexes = [.. Enumerable.Range(0, Count)];

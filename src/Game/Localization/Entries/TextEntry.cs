@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Lumora.Localization;
 
-/// <summary>One language's text of an <see cref="Entry"/>.</summary>
+/// <summary>The text of an <see cref="Entry"/> in one language.</summary>
 public sealed class TextEntry
 {
     public SystemLanguage Language;
@@ -26,7 +26,7 @@ public sealed class TextEntry
         set => (_value, _isChanged) = (value, value != _originValue);
     }
 
-    /// <summary>Setting it to false accepts the present text as the one to compare with.</summary>
+    /// <summary>Whether the text differs from the original one. Setting it to false makes the present text the original.</summary>
     public bool IsChanged
     {
         get => _isChanged;
@@ -38,10 +38,11 @@ public sealed class TextEntry
         }
     }
 
-    /// <summary>Found anew with each read, which is slow. Null when the placeholders are broken or skip a number.</summary>
+    /// <summary>The placeholders of the text, or null if they are invalid or skip a number. They are searched for at each call, which is
+    /// slow.</summary>
     public Parameter[]? Parameters => ParameterFormatter.GetParameters(_value);
 
-    /// <summary>What a placeholder such as {0:count:int} says of its value.</summary>
+    /// <summary>Describes the value of a placeholder, such as {0:count:int}.</summary>
     public sealed class Parameter(string? type, string? name, uint number)
     {
         public const string DefaultType = "object", DefaultName = "param";
@@ -50,7 +51,7 @@ public sealed class TextEntry
         public string Name { get; } = string.IsNullOrEmpty(name) ? $"{DefaultName}_{number}" : name;
         public uint Number => number;
 
-        /// <param name="format">"number", "number:name" or "number:name:type".</param>
+        /// <param name="format">The description of the placeholder, as "number", "number:name" or "number:name:type".</param>
         public static Parameter Parse(string format)
         {
             ArgumentException.ThrowIfNullOrEmpty(format);

@@ -1,6 +1,6 @@
 namespace Lumora.Localization;
 
-/// <summary>A stored field that reads as the current text of an entry of the registered <see cref="Asset"/>.</summary>
+/// <summary>A stored field whose value is the current text of an entry. The entry must belong to the registered <see cref="Asset"/>.</summary>
 public sealed class TextReference
 {
     [Stored] private Entry? _entry;

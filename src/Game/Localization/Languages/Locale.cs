@@ -1,19 +1,21 @@
 namespace Lumora.Localization;
 
-/// <summary>Finds the device's language among those of the localization asset.</summary>
+/// <summary>Finds the device's language among the supported ones, and converts language codes.</summary>
 public static class Locale
 {
-    /// <param name="code">Such as "en" or "pt_BR", in exactly this letter case.</param>
+    /// <param name="code">A code such as "en" or "pt_BR". Letter case matters.</param>
     public static SystemLanguage String2Language(string code) =>
         Enum.GetValues<SystemLanguage>().FirstOrDefault(language => CodeOf(language) == code, SystemLanguage.Unknown);
 
-    /// <summary>"pt_BR" for Brazilian Portuguese. Null for <see cref="SystemLanguage.Unknown"/>.</summary>
+    /// <summary>Returns the code of a language, such as "pt_BR" for Brazilian Portuguese. It returns null for
+    /// <see cref="SystemLanguage.Unknown"/>.</summary>
     public static string? CodeOf(SystemLanguage language) => language.ToString().Split('_', 2) is [_, var code] ? code : null;
 
-    /// <summary>The device's language with its country where that is supported, else without, else unknown.</summary>
+    /// <summary>Returns the device's language with its country if that is supported, otherwise without it, and otherwise
+    /// <see cref="SystemLanguage.Unknown"/>.</summary>
     public static SystemLanguage GetSystemLanguage()
     {
-        // Between language and country a script may stand, as in "zh-Hans-CN".
+        // A script may stand between language and country, as in "zh-Hans-CN".
         var parts = Device.Locale.Split('-', '_');
         if (parts[0].Length < 2)
             return SystemLanguage.Unknown;

@@ -1,6 +1,6 @@
 namespace Lumora.Localization;
 
-/// <summary>Named by language and locale code, and numbered by the Windows locale identifier.</summary>
+/// <summary>All languages, named with their locale codes. The numbers are those of Windows locales.</summary>
 public enum SystemLanguage
 {
     Afrikaans_af = 54,

@@ -2,10 +2,10 @@ using Lumora.Online;
 
 namespace Lumora.Localization;
 
-/// <summary>Between our languages, those of the publisher's SDK, and the names under which it keeps their texts.</summary>
+/// <summary>Converts between the game's languages, those of the publisher's SDK, and the names under which the SDK stores their texts.</summary>
 public static class SystemLanguageExtensions
 {
-    // Where two of the SDK's languages are one of ours, the later one is the way back.
+    // Two of the SDK's languages can stand for one of the game's. The later one is then used for the way back.
     private static readonly (PellkitLanguage Theirs, SystemLanguage Ours)[] Languages =
     [
         (PellkitLanguage.Afrikaans, SystemLanguage.Afrikaans_af),
@@ -72,11 +72,11 @@ public static class SystemLanguageExtensions
     public static PellkitLanguage ToPellkitLanguage(this SystemLanguage language) =>
         Languages.Where(l => l.Ours == language).Select(l => l.Theirs).LastOrDefault(PellkitLanguage.Unknown);
 
-    /// <param name="name">Such as "text_en".</param>
+    /// <param name="name">A name such as "text_en".</param>
     public static SystemLanguage GetLanguageFromPellkitName(string name) =>
         TextNames.Where(t => t.Name == name).Select(t => t.Language).FirstOrDefault(SystemLanguage.Unknown);
 
-    /// <param name="languageName">Such as "English_en".</param>
+    /// <param name="languageName">A name such as "English_en".</param>
     public static string GetLanguageForPellkitName(string languageName) =>
         TextNames.Where(t => t.Language.ToString() == languageName).Select(t => t.Name).FirstOrDefault("");
 }

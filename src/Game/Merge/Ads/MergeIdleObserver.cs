@@ -3,14 +3,14 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>Asks for an interstitial when she has left the board alone for a while. The shipped configuration allows none on the board.</summary>
+/// <summary>Asks for an interstitial when the player has been idle for a while. The shipped configuration allows none on the board.</summary>
 public sealed class MergeIdleObserver : BaseGameObserver
 {
     private const InterstitialAdsPlacement Placement = InterstitialAdsPlacement.merge_idle;
 
     private static readonly string PlacementName = Placement.GetName();
 
-    /// <summary>Until the first one has run out, nothing counts as idling.</summary>
+    /// <summary>The setup timer must run out once before the other one begins to measure how long the board has been left alone.</summary>
     private readonly Timer _idleSetupTimer = new(), _idleInterTimer = new();
 
     private static InterstitialsConfig Config => GameConfig.GameSettings.InterstitialsConfig;
@@ -59,7 +59,7 @@ public sealed class MergeIdleObserver : BaseGameObserver
 
     private void Stop() => _idleInterTimer.Break();
 
-    // Without an ad at hand it waits for her next move.
+    // When no ad is available, the timer starts again with the player's next move.
     private void OnIdle()
     {
         if (Pellkit.isInterstitialAvailable(PlacementName, 0))

@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>Asks for an interstitial after so many taps that cost a charge. The shipped configuration allows none on the board.</summary>
+/// <summary>Asks for an interstitial after a number of taps that cost a charge. The shipped configuration allows none on the board.</summary>
 public sealed class TokensInterObserver : BaseGameObserver
 {
     private const InterstitialAdsPlacement Placement = InterstitialAdsPlacement.merge_token_tap;
@@ -32,7 +32,7 @@ public sealed class TokensInterObserver : BaseGameObserver
 
     private void OnChargeSpent(TokenEater eater) => OnChargeSpent();
 
-    // Without an ad at hand the next tap asks again.
+    // When no ad is available, the next tap asks again.
     private void OnChargeSpent()
     {
         _remainedTapsAmount--;

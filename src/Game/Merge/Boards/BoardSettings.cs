@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-/// <summary>What one board has of its own. The token catalogue is the same for all.</summary>
+/// <summary>The settings that each board has of its own. The catalogue of tokens is shared by all boards.</summary>
 public sealed record BoardSettings(EnergyConfig Energy, IInitialFieldProvider InitialField, MergeStorageConfig Storage)
 {
     public static BoardSettings Main => new(ConstantsConfig.EnergyConfig, TokensConfig.Instance, TokensConfig.StorageConfig);

@@ -1,11 +1,11 @@
 namespace Lumora.Merge;
 
-// Changes that come from outside the board: made on the grid while its page is open, and else in its save.
+// Changes that come from outside the board. They are made on the grid while the board's page is open, otherwise in its save.
 public sealed partial class GameContainer
 {
     private MergeGrid? OpenGrid => GameController != null && !GameController.WhileOpen.IsCancellationRequested ? GameController.Grid : null;
 
-    /// <summary>Only tokens that the player could use: none in a web or under any other cover.</summary>
+    /// <summary>Removes the given tokens from the board, except those in a web or under another cover, which the player cannot use.</summary>
     public void RemoveTokens(TokenType type)
     {
         if (OpenGrid is { } grid)
@@ -23,7 +23,7 @@ public sealed partial class GameContainer
             RemoveSaved(token => token.Type == type && token.Level == level, amount);
     }
 
-    /// <summary>Onto any free cell, or else into the reward queue.</summary>
+    /// <summary>Puts a new token on a free cell, or into the reward queue when there is none.</summary>
     public void AddToken(BaseTokenConfig config)
     {
         var data = config.CreateData();
@@ -38,11 +38,11 @@ public sealed partial class GameContainer
             MergeRewardManager.AddReward(new(config.Type, config.Level));
     }
 
-    /// <summary>On the board, in its storage or in its reward queue.</summary>
+    /// <summary>Whether a token of the chain is on the board, in its storage or in its reward queue.</summary>
     public bool Has(TokenType type) => MergeDataManager.GetTokens().Concat(MergeDataManager.StoredTokens).Any(token => token.Type == type)
         || TaskRewardsDataManager.Rewards.Exists(reward => reward.TokenType == type);
 
-    /// <summary>Also from storage and reward queue, where one at most can lie.</summary>
+    /// <summary>Removes the chain's tokens from the board, its storage and its reward queue. The last two hold one of them at most.</summary>
     public void RemoveWherever(TokenType type)
     {
         RemoveTokens(type);
@@ -51,10 +51,10 @@ public sealed partial class GameContainer
         TaskRewardsDataManager.TryRemoveReward(type);
     }
 
-    /// <summary>Also the webs that still lie in a box.</summary>
+    /// <summary>Sets whether the webs over tokens of the chain can be removed. Webs that still lie in a box are included.</summary>
     public void SetWebRemovable(TokenType type, bool isRemovable)
     {
-        // The grid's holders carry the save's own records.
+        // The holders on an open grid carry the save's own records, so they change too.
         foreach (var token in MergeDataManager.FindAll(token => token.Type == type, includeLocked: true))
             token.Modifiers.OfType<LockedTokenModifier>().FirstOrDefault()?.IsRemovable = isRemovable;
         MergeDataManager.SaveState();

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>One board with all that it saves and decides, whether it is on screen or not.</summary>
+/// <summary>One board with its saved state, its orders and its rewards. It exists whether the board is on screen or not.</summary>
 public sealed partial class GameContainer
 {
     private bool _isBuilt;
@@ -16,10 +16,10 @@ public sealed partial class GameContainer
         TaskRewardsDataManagerOld = new(id);
     }
 
-    /// <summary>"Main", or the id of an event.</summary>
+    /// <summary>"Main", or the id of the event that the board belongs to.</summary>
     public string Id { get; }
     public bool IsMain => Id == GameService.MainContainerId;
-    /// <summary>What shows it, from the moment its page has been created.</summary>
+    /// <summary>The controller that shows the board, from the moment its page has been created. Null before.</summary>
     public GameController? GameController { get; internal set; }
     public EnergyConfig EnergyConfig { get; }
     public MergeStorageConfig StorageConfig { get; }
@@ -31,11 +31,11 @@ public sealed partial class GameContainer
 
     public void InitOnStartup() => TaskGenerationSystem.InitOnStartup();
 
-    /// <summary>The chains of the targets that its orders still lack. None for a box in the layout that is just being laid out.</summary>
+    /// <summary>The chains that the board's orders still lack. Empty while the board is loading, when the boxes of a new layout are filled.</summary>
     public HashSet<TokenType> GetWantedTypes() =>
         _isBuilt ? [.. TaskGenerationSystem.DataManager.GetUncompletedTaskItems().Select(static target => target.TokenType)] : [];
 
-    /// <summary>Apart from the constructor, because what loading sets off asks the service for this very board.</summary>
+    /// <summary>Loads the board's save. This is not done in the constructor, because loading asks the service for this very board.</summary>
     internal void Load(IInitialFieldProvider initialField)
     {
         MergeDataManager = new(Id, this, initialField);

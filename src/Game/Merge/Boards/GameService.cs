@@ -4,8 +4,8 @@ using Lumora.Data;
 namespace Lumora.Merge;
 
 /// <summary>
-/// All boards by their id. The first question builds the main board from the settings as they are then, so nothing
-/// may ask before the remote configuration has been applied.
+/// Holds all boards by their id. The first access builds the main board from the settings as they are then, so it must not come before
+/// the remote configuration has been applied.
 /// </summary>
 public static class GameService
 {
@@ -14,17 +14,17 @@ public static class GameService
     private static readonly Dictionary<string, GameContainer> Built = [];
     private static string _currentId = MainContainerId;
 
-    /// <summary>Also when that board was current already.</summary>
+    /// <summary>Raised when a board is made the current one, even if it already was.</summary>
     public static event Action? NewCurrentContainerSet;
 
-    /// <summary>Of the event that runs. It sets them before it asks for its board.</summary>
+    /// <summary>The board settings of the running event. The event sets them before it asks for its board.</summary>
     public static BoardSettings? EventBoardSettings { get; set; }
-    /// <summary>Of the event that runs. It sets it before the page of its board is created.</summary>
+    /// <summary>The id of the running event's board. The event sets it before the page of its board is created.</summary>
     public static string? EventBoardId { get; set; }
-    /// <summary>The one question that builds no board.</summary>
+    /// <summary>Whether any board has been built. Reading it builds none.</summary>
     public static bool HasContainers => Built.Count > 0;
     public static GameContainer MainGameContainer => Containers[MainContainerId];
-    /// <summary>The board on show, or the one that was last.</summary>
+    /// <summary>The board on screen, or the one that was on screen last.</summary>
     public static GameContainer CurrentGameContainer => Containers[_currentId];
 
     private static Dictionary<string, GameContainer> Containers
@@ -47,12 +47,13 @@ public static class GameService
             return;
         _currentId = id;
         NewCurrentContainerSet.Raise();
-        // The board is opening. A slot that found nothing to ask for may find something now.
+        // The board is opening, and an order slot that found nothing to ask for may find something now.
         Built[id].TaskGenerationSystem.DataManager.TryCreateTasks();
     }
 
-    /// <summary>The board of that id, built if need be. Null for an empty id.</summary>
-    /// <param name="resetManagersData">Starts it anew in a new container. The old one saves no more.</param>
+    /// <summary>Returns the board with that id and builds it if need be. Null for an empty id.</summary>
+    /// <param name="resetManagersData">Whether to delete the board's files and start anew in a new container. The old container no longer
+    /// saves.</param>
     public static GameContainer? TryCreateGameContainer(string? id, bool resetManagersData)
     {
         if (string.IsNullOrEmpty(id))
@@ -78,7 +79,7 @@ public static class GameService
         return container;
     }
 
-    /// <summary>Deletes board, orders and rewards. The container stays, and finds everything new at its next look.</summary>
+    /// <summary>Deletes the board's tokens, orders and rewards. The container stays, and starts from new data when it is next used.</summary>
     public static void ResetData(GameContainer container)
     {
         RemoveFiles(container.Id);
@@ -97,7 +98,7 @@ public static class GameService
         }
         catch
         {
-            // A file that cannot be opened now may open at the next try; half a board must not answer until then.
+            // A file that cannot be opened now may open at the next try. Until then no half-loaded board may answer.
             Built.Remove(id);
             throw;
         }
@@ -106,7 +107,7 @@ public static class GameService
     private static void RemoveFiles(string id)
     {
         string[] names = [id + MergeDataManager.FileSuffix, id + TaskGenerationSystemDataManager.FileSuffix, id + TaskRewardsDataManager.FileSuffix];
-        // The main board would fall back on the file that has no id in its name.
+        // Without this, the main board would fall back on the old file that has no id in its name.
         foreach (var name in id == MainContainerId ? [.. names, MergeDataManager.FileSuffix] : names)
             Storage.RemoveFile(EncryptionUtilities.GetMD5Hash(name));
     }

@@ -1,8 +1,8 @@
 namespace Lumora.Merge;
 
 /// <summary>
-/// While a booster is dragged, the tokens that it suits stay bright and all others are dimmed. Dropped on a bright one,
-/// it does its work and is gone.
+/// The rules of boosters. While one is dragged, the tokens that it can be used on stay bright and all others are dimmed. Dropped on a
+/// bright one, it takes effect and is removed.
 /// </summary>
 public class BoosterMechanics : BaseMergeMechanic
 {
@@ -10,13 +10,13 @@ public class BoosterMechanics : BaseMergeMechanic
     private const float Dimmed = 0.5f, EffectZ = -20;
     private const int HighestLevel = 20, CreditCardCharges = 5, CutPieces = 3;
 
-    /// <summary>The original and its copy. There is no holder for a copy that went into the reward queue.</summary>
+    /// <summary>Raised when a camera has copied a token, with the original and the copy, which is null when it went into the reward queue.</summary>
     public event Action<TokenWrapper, TokenWrapper?>? TokenCopied;
 
-    /// <summary>What a magic wand has raised, and what it has become.</summary>
+    /// <summary>Raised when a magic wand has raised a token by a level, with its old record and its new holder.</summary>
     public event Action<TokenData, TokenWrapper>? TokenLeveledUp;
 
-    /// <summary>Both are kept after the drag, for the drop that follows its end.</summary>
+    /// <summary>The cells whose tokens the dragged booster can be used on. They are kept after the drag, for the drop that follows.</summary>
     protected HashSet<Cell> BoosterHighlightCells { get; } = [];
     protected List<Cell> BoosterUnHighlightCells { get; } = [];
 
@@ -93,7 +93,7 @@ public class BoosterMechanics : BaseMergeMechanic
     {
         var tool = booster.TokenData;
         PlayEffect(tool.Type == TokenType.MagicWand ? "MagicWandUsageVfx" : UsageVfx, target);
-        // Nothing that waits for a free cell gets one before the booster's products do.
+        // Tokens that wait for a free cell must not take one before the booster's products do.
         using var change = Game.Grid.ChangeTogether();
         Game.Grid.Remove(booster);
         switch (tool.Type)
@@ -107,7 +107,7 @@ public class BoosterMechanics : BaseMergeMechanic
 
     protected void PlayEffect(string key, TokenWrapper target) => Game.Grid.PlayEffect(key, target.Position with { Z = EffectZ });
 
-    // One that is out of reach is in the middle of a clip that must not be cut.
+    // Null for a token that is out of reach, because it plays a clip that must not be cut.
     private static AnimatedToken? Idler(TokenWrapper holder) => holder.DragEnabled ? holder.Token as AnimatedToken : null;
 
     private void OnBoosterHoverEnter(WrapperCellGameSender sender, BaseGameEventParam? param)
@@ -137,7 +137,7 @@ public class BoosterMechanics : BaseMergeMechanic
         }
     }
 
-    // Since the marking a timer may have frozen, burst or replaced what stood there.
+    // Checks the rule again, because a timer may have frozen, burst or replaced the token since its cell was marked.
     private bool Accepts(TokenWrapper booster, Cell cell) => BoosterHighlightCells.Contains(cell) && Suits(booster, cell.TokenWrapper!);
 
     private void Attach(TokenData tool, TokenWrapper target)

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A cleaner takes away the obstacles, waste or ice that it is made for, and what lay under them is found.</summary>
+/// <summary>The rules of cleaners. A cleaner removes the obstacles, waste or ice that it is made for, and may uncover a reward.</summary>
 public sealed class CleanerMechanics : BoosterMechanics
 {
     private const float ApproachTime = 0.2f;
@@ -58,7 +58,7 @@ public sealed class CleanerMechanics : BoosterMechanics
         SelectCellsForBooster(_currentWrapper);
     }
 
-    // Nothing changes before the clips have ended, so a page that closes meanwhile leaves both where they were.
+    // Nothing changes before the clips have ended, so both tokens stay where they were when the page closes sooner.
     private async Task ApplyCleanerBooster(TokenWrapper cleaner, TokenWrapper target)
     {
         Game.SelectedToken = null;

@@ -66,7 +66,7 @@ public class TokenBooster : AnimatedToken
         LoopAnimation();
         if (TakeTrail() is not { } trail)
             return;
-        // The drop that follows may use the wand up.
+        // The grid takes over the trail while it fades, because the drop that follows may remove the wand.
         GameController.Grid.FadeOutEffect(trail, TrailFadeTime);
         trail.Fade(0, TrailFadeTime);
     }

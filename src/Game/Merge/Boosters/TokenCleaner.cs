@@ -2,10 +2,10 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A rake or a hammer. Its skeleton stands still until it is used.</summary>
+/// <summary>A rake or a hammer. Its animation stands still until it is used.</summary>
 public sealed class TokenCleaner : TokenBooster
 {
-    /// <summary>How much nearer it works, so that its target does not cover it.</summary>
+    /// <summary>How much nearer to the camera a working cleaner is drawn, in world units, so that its target does not cover it.</summary>
     private const float WorkingLift = 25;
 
     public CleanerConfig? Config => TokenConfig as CleanerConfig;
@@ -21,10 +21,10 @@ public sealed class TokenCleaner : TokenBooster
         DisableMaxLevelIndicator();
     }
 
-    /// <summary>Stopping plays the idle clip once.</summary>
+    /// <summary>Plays the idle clip once in place of a loop.</summary>
     public override void LoopAnimation() => StopAnimation(false);
 
-    /// <summary>Ends with its clip, after which nothing of it is to be seen.</summary>
+    /// <summary>Plays the clip of the cleaner at work. When the task ends, the cleaner is no longer visible.</summary>
     public Task ApplyAnimation()
     {
         if (AnimationData is TokenCleanerAnimation { SeparatedObject: { } part })

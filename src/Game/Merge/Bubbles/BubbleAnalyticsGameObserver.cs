@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>Reports the bubbles that come, and those that are opened.</summary>
+/// <summary>Reports to the analytics which bubbles appear and which are opened.</summary>
 public sealed class BubbleAnalyticsGameObserver : BaseGameObserver
 {
     protected override void Subscribe()

@@ -3,17 +3,17 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-/// <summary>Lets bubbles appear beside the result of a merge, and settles what becomes of one that is opened or runs out.</summary>
+/// <summary>The rules of bubbles: when they appear beside the result of a merge, and what becomes of one that is opened or runs out.</summary>
 public sealed class BubbleMechanics : BaseMergeMechanic
 {
     private readonly SmartBubbleProvider _smartBubbleProvider = new();
 
-    /// <summary>Any bubble has finished opening, one of dust too.</summary>
+    /// <summary>Raised when any bubble has finished opening, including dust bubbles.</summary>
     public event Action? PopCompleted;
-    /// <summary>Right after it, with what was inside.</summary>
+    /// <summary>Raised when a bubble has finished opening, with the token that was inside.</summary>
     public event Action<TokenData>? TokenSpawned;
 
-    /// <summary>A bubble's time is up. The first listener that wants it gets it alone; without one it bursts.</summary>
+    /// <summary>Raised when a bubble's time is up. The first listener that wants the bubble gets it alone. Without one it bursts.</summary>
     public GameEventSender<WrapperGameSender> PopBubbleEventSender { get; } = new(overrideDefault: true, overrideOther: true);
 
     private static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Bubbles);
@@ -48,7 +48,7 @@ public sealed class BubbleMechanics : BaseMergeMechanic
     {
         if (!FireworksDataManager.CanSpawn() || Chance.Value > FireworksDataManager.GetAppearChance())
             return null;
-        // The lesson is about the rocket.
+        // Until the lesson about fireworks is done, only the checkmark firework appears, because the lesson shows that one.
         var isLevelDown = Chance.Range(0, 101) > FireworksDataManager.GetWeights().checkmark && TutorialController.IsStepCompleted(TutorialId.FireworkBubble);
         return TokensConfig.GetConfig(isLevelDown ? TokenType.LevelDownFirework : TokenType.CheckmarkFirework, 1);
     }
@@ -65,7 +65,7 @@ public sealed class BubbleMechanics : BaseMergeMechanic
         TrySpawnBubble(result, config, _smartBubbleProvider.IsSmartBubbleSpawned(config));
     }
 
-    /// <param name="isSmart">Spares it the draw, and nothing else.</param>
+    /// <param name="isSmart">Whether the bubble appears without a draw. All other conditions still apply.</param>
     private bool TrySpawnBubble(TokenWrapper beside, BaseTokenConfig? config, bool isSmart)
     {
         if (config is null || TokensConfig.BubbleConfig.GetConfig(config.Type, config.Level) is not { AppearChance: > 0 } terms)
@@ -114,7 +114,7 @@ public sealed class BubbleMechanics : BaseMergeMechanic
         DataManager.SaveState();
     }
 
-    // Dust is released by the obstacles' mechanic.
+    // The waste in a dust bubble is released by ObstacleMechanics.
     private void OnPopCompleted(TokenBubble bubble)
     {
         var (holder, data) = (bubble.Wrapper, bubble.TokenData);

@@ -3,14 +3,14 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>Counts the day's fireworks, and so knows which row of <see cref="FireworkDropChanceConfig"/> comes next.</summary>
+/// <summary>Counts the fireworks of the day. The count chooses the row of <see cref="FireworkDropChanceConfig"/> for the next one.</summary>
 public sealed class FireworksDataManager : SingletonBaseDataManager<FireworksDataManager, FireworkData>
 {
     private static FireworkData Record => Instance.Data;
 
     public static bool CanSpawn() => GetAppearChance() > 0 && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.MergeFirework);
 
-    /// <summary>From 0 to 1. The first question of a day begins the count anew.</summary>
+    /// <summary>Returns the chance of the day's next firework, from 0 to 1. The first call of a day begins the count anew.</summary>
     public static float GetAppearChance()
     {
         if (Record.SpawnedCount != 0 && SavedMoments.Believed("Firework", Record.LastSpawnDate, Clock.Now) < Clock.Now.Date)
@@ -21,7 +21,7 @@ public sealed class FireworksDataManager : SingletonBaseDataManager<FireworksDat
         return FireworkDropChanceConfig.GetDropChance(Record.SpawnedCount + 1) / 100;
     }
 
-    /// <summary>Of the firework whose chance was asked for last.</summary>
+    /// <summary>Returns the weights of the two kinds of firework, for the one whose chance was asked for last.</summary>
     public static (int levelDown, int checkmark) GetWeights() => FireworkDropChanceConfig.GetWeights(Record.SpawnedCount + 1);
 
     public static void OnFireworkSpawned()
@@ -35,8 +35,8 @@ public sealed class FireworksDataManager : SingletonBaseDataManager<FireworksDat
 [ProtoContract]
 public sealed class FireworkData
 {
-    /// <summary>On the day of the last one.</summary>
+    /// <summary>How many fireworks appeared on the day of the last one.</summary>
     [ProtoMember(1)] public int SpawnedCount;
-    /// <summary>Local time.</summary>
+    /// <summary>When the last firework appeared, in local time.</summary>
     [ProtoMember(2)] public DateTime LastSpawnDate;
 }

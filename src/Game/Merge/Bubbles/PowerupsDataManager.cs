@@ -20,6 +20,6 @@ public sealed class PowerupsDataManager : SingletonBaseDataManager<PowerupsDataM
 [ProtoContract]
 public sealed class PowerupData
 {
-    /// <summary>Local time.</summary>
+    /// <summary>When the last power-up box appeared, in local time.</summary>
     [ProtoMember(1)] public DateTime LastAppearTime;
 }

@@ -2,10 +2,10 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-/// <summary>Who has opened a bubble is offered the next one more readily: when she merges what was inside. Not saved.</summary>
+/// <summary>Gives players who open bubbles a better chance of the next one: when they merge a token that was inside. Not saved.</summary>
 public sealed class SmartBubbleProvider
 {
-    // Records, because holders are lent again.
+    // This set holds records and not holders, because holders return to a pool and carry other tokens later.
     private readonly HashSet<TokenData> _poppedTokens = [];
     private bool _isMergeMarked;
 
@@ -15,9 +15,9 @@ public sealed class SmartBubbleProvider
             _poppedTokens.Add(token);
     }
 
-    /// <summary>The marks of both are used up, whether a bubble follows or not.</summary>
+    /// <summary>Notes whether one of the two tokens came out of a bubble. Both marks are then used up, whether a bubble follows or not.</summary>
     public void OnPreMerged(TokenData dragged, TokenData target) => _isMergeMarked = _poppedTokens.Remove(dragged) | _poppedTokens.Remove(target);
 
-    /// <summary>For the result of the merge that is under way.</summary>
+    /// <summary>Draws whether the merge under way brings a bubble because one of its tokens came out of a bubble.</summary>
     public bool IsSmartBubbleSpawned(BaseTokenConfig result) => _isMergeMarked && Chance.Value < result.SmartBubbleChance;
 }

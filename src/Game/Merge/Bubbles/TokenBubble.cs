@@ -7,17 +7,17 @@ namespace Lumora.Merge;
 /// <summary>A token in a soap bubble. Gems or a video get it out; when its time is up, it bursts and the token is lost.</summary>
 public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
 {
-    /// <summary>How long a bubble stays in sight after it has torn.</summary>
+    /// <summary>How long a bubble stays in sight after it has burst, in seconds.</summary>
     public const float BlowTime = 0.867f;
 
     private const RewardAdsPlacement SkipVideo = RewardAdsPlacement.merge_bubble_timer_skip;
     private const float ShrinkTime = 0.2f;
-    /// <summary>What a bubble shows while it waits for its lesson.</summary>
+    /// <summary>The minutes that the countdown of a bubble shows while its lesson has not been done.</summary>
     private const int FrozenMinutes = 2;
 
     [Stored] private TokenTimerIndicator _timerIndicator = null!;
     [Stored] private SkeletonAnimation _animation = null!;
-    /// <summary>Of the token inside.</summary>
+    /// <summary>The scale of the picture of the token inside.</summary>
     [Stored] private float _iconScale = 0.75f;
 
     private readonly Timer _timer = new();
@@ -27,13 +27,15 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
     public delegate void BubblePoppedDelegate(TokenBubble bubble, bool byAds);
 
     public event Action<TimeSpan>? TimerChanged;
-    /// <summary>Its time is up. The mechanic decides what follows.</summary>
+    /// <summary>Raised when a bubble's time is up. The mechanic decides what follows.</summary>
     public static event Action<TokenBubble>? BubblePop;
-    /// <summary>It bursts.</summary>
+    /// <summary>Raised when a bubble bursts because its time is up.</summary>
     public static event Action<TokenBubble>? TimerEnded;
-    /// <summary>It is being opened.</summary>
+    /// <summary>Raised when a bubble begins to open, with whether a video has paid for it.</summary>
     public static event BubblePoppedDelegate? BubblePopped;
-    /// <summary>The opening has played to its end. Whoever hears of it first may have put the view away: the place is that of its <see cref="BaseToken.Wrapper"/>.</summary>
+    /// <summary>
+    /// Raised when a bubble has opened. An earlier listener may have released the view: the place is that of its <see cref="BaseToken.Wrapper"/>.
+    /// </summary>
     public static event Action<TokenBubble>? PopCompleted;
 
     public IBubbleTokenModifier Modifier { get; private set; } = null!;
@@ -45,10 +47,10 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
     public GamePlacement Placement => GamePlacement.Merge_BubbleSkip;
     public bool HasCharges => false;
     public override bool CanBeMerged => false;
-    /// <summary>Its whole life, in seconds.</summary>
+    /// <summary>The time from the bubble's appearance until it bursts, in seconds.</summary>
     public virtual int TotalTime => BubbleConfig?.Timer ?? 0;
 
-    /// <summary>It does not age until its lesson is done.</summary>
+    /// <summary>Whether the lesson about this kind of bubble is done. Until then the bubble does not age.</summary>
     public bool IsTaught => TutorialController.IsStepCompleted(LessonOf(Type));
 
     protected virtual float DelayBeforePopCompleted => BlowTime;
@@ -57,7 +59,7 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
     private TimeSpan Whole => TimeSpan.FromSeconds(TotalTime);
     private TimeSpan TimeLeft => Modifier.PopTime - Clock.UtcNow;
 
-    /// <summary>Each of the three kinds has one of its own.</summary>
+    /// <summary>Returns the lesson about bubbles with such content. There are three of them.</summary>
     /// <param name="content">What is in the bubble.</param>
     public static TutorialId LessonOf(TokenType content) => content switch
     {
@@ -99,14 +101,14 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
         UpdateInfo();
     }
 
-    /// <summary>For whoever takes it over from the pop bus: nothing makes it burst or count down any more.</summary>
+    /// <summary>Stops the countdown for good, so that the bubble no longer bursts. Called by whoever takes the bubble over on the pop bus.</summary>
     public void StopCountdown()
     {
         _isOnGrid = false;
         _timer.Pause();
     }
 
-    /// <summary>It does not fall with the time left.</summary>
+    /// <summary>The price in gems for opening the bubble. It does not fall with the time left.</summary>
     public int SkipPrice() => IsOpened ? 0 : BubbleConfig?.UnlockPrice ?? 0;
 
     public void SkipTimer(bool fromAds)
@@ -115,7 +117,7 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
             Open(fromAds).Forget();
     }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Returns how long the bubble has existed, in seconds.</summary>
     public int GetLifeTime() => _isAging ? Math.Max(0, TotalTime - (int)Math.Ceiling(_timer.TimeLeft.TotalSeconds)) : (int)MathF.Ceiling(Clock.Time - _createdTime);
 
     public override string Info() => Texts.TokenInfoLabels.PopBubble;
@@ -155,7 +157,7 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
         if (IsOpened || !_isOnGrid)
             return;
         _isAging = IsTaught;
-        // Without a row in the catalogue, nothing says how long it may live.
+        // The catalogue says how long a bubble may live. Without a row in it, the limit is a day.
         Modifier.PopTime = Countdown.Limit(Modifier.PopTime, TotalTime > 0 && _isAging ? Whole : TimeSpan.FromDays(1));
         if (!_isAging)
         {

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>What the vacuum leaves: waste in a bubble that cannot be bought open, and opens by itself when its time is up.</summary>
+/// <summary>A bubble of waste that the vacuum leaves. It cannot be bought open, and opens by itself when its time is up.</summary>
 public sealed class TokenDustBubble : TokenBubble
 {
     public DustBubbleTokenModifier DustBubbleModifier => (DustBubbleTokenModifier)Modifier;

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>One level of one chain, as settings name it.</summary>
+/// <summary>A chain and a level, by which settings name a token.</summary>
 public class BaseTokenInfoConfig
 {
     [Stored] private TokenType _type;

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>What kind of thing a token is to the rules of the board.</summary>
+/// <summary>The kinds of token that the rules of the board tell apart.</summary>
 public enum TokenCategory
 {
     Regular = 1,

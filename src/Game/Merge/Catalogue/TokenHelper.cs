@@ -3,10 +3,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Merge;
 
-/// <summary>
-/// Answers what kind of chain a type is, and hands out the names, pictures and animations of tokens. What it has
-/// answered or loaded once it keeps for the whole run.
-/// </summary>
+/// <summary>Provides the kinds of chains, and the names, pictures and animations of tokens. All answers are kept for the whole run.</summary>
 public static class TokenHelper
 {
     public static readonly (Color32 color, Color32 outline) GemsColor = (new(255, 19, 243, 255), new(152, 11, 115, 255));
@@ -24,7 +21,7 @@ public static class TokenHelper
     private static readonly Dictionary<(TokenType, int), Sprite> SpritesDictionary = [];
     private static readonly Dictionary<string, SceneObject> AnimationsDictionary = [];
 
-    /// <summary>Whether some level of the chain is a generator: true for its pieces too.</summary>
+    /// <summary>Whether any level of the chain is a generator. Its lower levels may only be pieces of one.</summary>
     public static bool IsParent(TokenType type) => Remember(Parents, type, static t => HasLevelOf<IParentConfig>(t));
     public static bool IsParent((TokenType type, int level) token) => Remember(LeveledParents, token, static t => TokensConfig.GetConfig(t.Item1, t.Item2) is IParentConfig);
     public static bool IsProducer(TokenType type) => Remember(Producers, type, static t => HasLevelOf<IProducerConfig>(t));
@@ -39,7 +36,7 @@ public static class TokenHelper
     public static CleanerConfig? GetCleaner(TokenType targetToken) => Remember(Cleaners, targetToken, static target =>
         TokensConfig.FindLevelsConfigs(TokenCategory.Cleaner).OfType<CleanerConfig>().FirstOrDefault(cleaner => cleaner.TargetTokens.Contains(target)));
 
-    /// <summary>What the pieces of this chain become in the end, or Empty.</summary>
+    /// <summary>Returns the chain that the pieces of this one become in the end, or Empty.</summary>
     public static TokenType GetPiecesResult(TokenType type)
     {
         if (!PiecesResults.TryGetValue(type, out var result) && LevelsOf<PiecesTokenConfig>(type).FirstOrDefault(static p => p.NextTokenType != TokenType.Empty) is { } pieces)
@@ -47,7 +44,7 @@ public static class TokenHelper
         return result;
     }
 
-    /// <summary>In gems, in the shop.</summary>
+    /// <summary>Returns the token's price in the shop, in gems.</summary>
     public static int GetPrice(TokenType type, int level) => TokensConfig.GetConfig(type, level)?.StorePrice ?? 0;
     public static BaseTokenData? GetParent(TokenType type, int level) => TokensConfig.GetConfig(type, level)?.Parent;
 
@@ -71,7 +68,7 @@ public static class TokenHelper
         _ => RegularColor,
     };
 
-    /// <summary>The token's picture, the fallback picture when it has none, or null when the load was cancelled.</summary>
+    /// <summary>Loads the token's picture. The result is a fallback picture when it has none, and null when the load was cancelled.</summary>
     public static async Task<Sprite?> LoadIcon(TokenType type, int level, CancellationToken cancellationToken)
     {
         var shown = ShownAs(type, level);
@@ -101,7 +98,7 @@ public static class TokenHelper
         return await LoadDebugIcon();
     }
 
-    /// <summary>Its own picture, not the fallback.</summary>
+    /// <summary>Whether the token's own picture has been loaded. The fallback picture does not count.</summary>
     public static bool IsIconLoaded(TokenType type, int level) => SpritesDictionary.ContainsKey(ShownAs(type, level));
 
     public static Task<bool> IsIconDownloaded(TokenType type, int level)
@@ -110,7 +107,7 @@ public static class TokenHelper
         return Assets.DownloadManager.IsDownloaded(TokenInfo.IconKeyOf(shown.Type, shown.Level));
     }
 
-    /// <summary>The token's picture if it ships with the game. Nothing is drawn or downloaded for the answer.</summary>
+    /// <summary>Returns the token's picture if it ships with the game, otherwise null. Nothing is drawn or downloaded for it.</summary>
     public static Sprite? ShippedIcon(TokenType type, int level)
     {
         var shown = ShownAs(type, level);
@@ -128,7 +125,7 @@ public static class TokenHelper
         return AnimationsDictionary.GetValueOrDefault(key);
     }
 
-    /// <summary>Null for whatever goes wrong: most chains have no animation, and their picture does as well.</summary>
+    /// <summary>Loads an object, or returns null if that fails. Most chains have no animation and show their picture instead.</summary>
     public static async Task<SceneObject?> LoadSceneObject(string key, CancellationToken cancellationToken)
     {
         try

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>One level of one chain, as rewards and lessons name it.</summary>
+/// <summary>A chain and a level, by which rewards and lessons name a token.</summary>
 public sealed class TokenInfo : BaseTokenInfoConfig
 {
     public TokenInfo() { }

@@ -12,10 +12,10 @@ public sealed class TokenLevelsConfig : IReadFromFile
 
     public TokenType Type => _type;
     public TokenCollectionType CollectionType => _collectionType;
-    /// <summary>In the player's language, where there is such a text.</summary>
+    /// <summary>The chain's name in the player's language, or the one in the settings if there is no such text.</summary>
     public string Name => TokenTexts.OfChain(_type) ?? _name;
     public int MaxLevel => _tokens.Length;
-    /// <summary>From level 1 upwards.</summary>
+    /// <summary>The records of all levels, from level 1 upwards.</summary>
     public IEnumerable<BaseTokenConfig> Levels => Enumerable.Range(1, MaxLevel).Select(FindConfig).OfType<BaseTokenConfig>();
 
     public bool HasUpgrade(int level) => level < MaxLevel;

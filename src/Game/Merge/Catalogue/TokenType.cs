@@ -1,12 +1,12 @@
 namespace Lumora.Merge;
 
 /// <summary>
-/// A chain of tokens whose levels merge into each other. Saves hold the numbers, and the keys of pictures and texts
-/// the names: neither may ever change, odd spellings included.
+/// The chains of tokens. The levels of a chain merge into each other. Saves hold the numbers, and the keys of pictures and texts hold the names:
+/// neither may ever change, odd spellings included.
 /// </summary>
 public enum TokenType
 {
-    /// <summary>No chain. Its level 1 is the picture of tokens that have none.</summary>
+    /// <summary>No chain. Its level 1 is the fallback picture for tokens that have none.</summary>
     Unavailable = -1,
     Empty = 0,
     Cosmetics = 1,
@@ -173,7 +173,7 @@ public enum TokenType
     BattlePassProducer = 167,
     BattlePassPoint = 168,
 
-    // Earlier looks of chains, for token replacements to point at. They share the texts of their chain.
+    // Earlier looks of chains, which token replacements can show. They share the texts of their chain.
     Purse_Old = 100001,
     Cosmetics_Old = 100002,
     Accessories_Old = 100003,

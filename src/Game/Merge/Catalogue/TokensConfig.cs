@@ -19,28 +19,28 @@ public sealed class TokensConfig : JsonSingletonConfigAsset<TokensConfig>, IInit
 
     private readonly Dictionary<TokenType, TokenLevelsConfig> _chainByType = [];
 
-    /// <summary>Every chain, in the order of the album.</summary>
+    /// <summary>All chains, in the order of the album.</summary>
     public static IReadOnlyList<TokenLevelsConfig> Chains => Instance._tokenLevels;
     public static InitialLevelConfig InitialLevel => Instance._initialLevel;
     public static BubbleTokenConfig BubbleConfig => Instance._bubbleConfig;
     public static MergeStorageConfig StorageConfig => Instance._storageConfig;
     public static CustomDropsConfig CustomDropsConfig => Instance._customDropsConfig;
-    /// <summary>What an obstacle asks for when the board offers nothing better.</summary>
+    /// <summary>The chains that an obstacle asks for when the board offers nothing better.</summary>
     public static TokenType[] ObstacleEdgeCaseRansomTokens => Instance._obstacleEdgeCaseRansomTokens;
 
-    /// <summary>The locked rectangles that begin on the board as large as it is now.</summary>
+    /// <summary>The locked areas. Those that begin below the board's present height are left out.</summary>
     public static GridLockConfig[] Lockers => MergeGrid.HasSecondField ? Instance._lockers : Array.FindAll(Instance._lockers, IsInForce);
 
     public static TokenLevelsConfig? FindLevelsConfig(TokenType type) => Instance._chainByType.GetValueOrDefault(type);
     public static BaseTokenConfig? GetConfig(TokenType type, int level) => FindLevelsConfig(type)?.FindConfig(level);
-    /// <summary>The level is brought into those that the chain has.</summary>
+    /// <summary>Returns the token's record. A level that the chain does not have is replaced by the nearest one.</summary>
     public static BaseTokenConfig? GetNearestConfig(TokenType type, int level) => GetConfig(type, Math.Max(1, Math.Min(level, GetMaxLevel(type))));
     public static List<BaseTokenConfig> FindLevelsConfigs(TokenCategory category) => [.. Chains.SelectMany(chain => chain.FindConfigs(category))];
 
     public static int GetMaxLevel(TokenType type) => FindLevelsConfig(type)?.MaxLevel ?? 0;
     public static bool HasUpgrade(TokenType type, int level) => FindLevelsConfig(type)?.HasUpgrade(level) ?? false;
 
-    /// <summary>The highest level that is of this category, or 0: a chain may end in a box.</summary>
+    /// <summary>Returns the chain's highest level of this category, or 0 if it has none. Its last levels can be of another category.</summary>
     public static int GetMaxLevel(TokenType type, TokenCategory category)
     {
         var level = GetMaxLevel(type);
@@ -49,10 +49,10 @@ public sealed class TokensConfig : JsonSingletonConfigAsset<TokensConfig>, IInit
         return level;
     }
 
-    /// <summary>The generator chains that make this one.</summary>
+    /// <summary>Returns the generator chains that produce this chain, or null.</summary>
     public static TokenType[]? GetParents(TokenType type) => Instance._tokenParents.TryGetValue(type, out var parents) ? parents : null;
 
-    /// <summary>The least of the chain that a generator makes; nothing below it can be had at will.</summary>
+    /// <summary>Returns the lowest level of the chain that a generator produces. The player cannot get lower ones at will.</summary>
     public static int GetLowestMadeLevel(TokenType type) => (GetParents(type) ?? [])
         .SelectMany(static parent => FindLevelsConfig(parent)?.Levels ?? []).OfType<IParentConfig>()
         .SelectMany(static generator => generator.ChildItems).Where(child => child.Item.Type == type)
@@ -62,11 +62,11 @@ public sealed class TokensConfig : JsonSingletonConfigAsset<TokensConfig>, IInit
         [.. Chains.Where(chain => chain.CollectionType == collectionType).Select(static chain => chain.Type)];
 
     public static bool IsCollectionCategoryValid(TokenCollectionType collectionType) => Chains.Any(chain => chain.CollectionType == collectionType);
-    /// <summary>Whether the chain stands in the album.</summary>
+    /// <summary>Whether the chain appears in the album.</summary>
     public static bool IsTokenTypeValid(TokenType tokenType) => FindLevelsConfig(tokenType) is { CollectionType: not TokenCollectionType.None };
     public static bool IsSideDrop(TokenType type) => Instance._sideDropsTokens.Contains(type);
 
-    /// <summary>The first answer holds for the whole run, whatever overwrites the catalogue.</summary>
+    /// <summary>Returns the record of a currency token. The first answer holds for the whole run, even when the catalogue is overwritten.</summary>
     public static ConsumableTokenConfig? GetConsumableValue(TokenType type, int level)
     {
         if (!ConsumableValues.TryGetValue((type, level), out var config) && GetConfig(type, level) is ConsumableTokenConfig found)

@@ -1,13 +1,13 @@
 namespace Lumora.Merge;
 
-/// <summary>What a generator yields, the common things above the rare. It hangs from its origin.</summary>
+/// <summary>Shows what a generator produces, with the common tokens above the rare ones. The block extends downwards from its origin.</summary>
 public sealed class ParentGeneratesBlock : Component, Velmoran.ObjectPool.IReleasable
 {
     private const int LowestRareLevel = 3;
 
     [Stored] private Image _backgroundImage = null!;
     [Stored] private Transform _container = null!;
-    /// <summary>Below each circle, and above and below them all.</summary>
+    /// <summary>The space below each circle, and the margin above and below all of them, in units of the world.</summary>
     [Stored] private float _space, _indent;
 
     private readonly List<RarityCircle> _circles = [];

@@ -5,7 +5,7 @@ namespace Lumora.Merge;
 
 public enum TokenRarityType { Common = 0, Rare = 1 }
 
-/// <summary>A generator's yields of one rarity: those of this level, then those that the next adds, then the unseen.</summary>
+/// <summary>Shows a generator's products of one rarity: those of its own level, then those that the next one adds, then unseen ones.</summary>
 public sealed class RarityCircle : ListElement, Velmoran.ObjectPool.IReleasable
 {
     public sealed class ColorParams
@@ -20,8 +20,8 @@ public sealed class RarityCircle : ListElement, Velmoran.ObjectPool.IReleasable
     [Stored] private GridLayout _tokensLayout = null!;
     [Stored] private SerializedDictionary<TokenRarityType, ColorParams> _colorParams = [];
 
-    /// <summary>It has its size when the call returns, and its pictures when the task ends.</summary>
-    /// <param name="click">For the tokens that the player has seen.</param>
+    /// <summary>Shows the products. The size is set when the call returns, and the pictures are there when the task ends.</summary>
+    /// <param name="click">Called when the player taps a product that they have seen.</param>
     public Task Init(IProducerConfig config, TokenRarityType rarity, IEnumerable<BaseTokenData> tokens, Action<InfoItemParam> click)
     {
         _rarityLabel.Value = TextLocalization.GetTranslations(rarity == TokenRarityType.Rare ? "Common/Rare" : "Common/Common").ToUpperInvariant();

@@ -2,7 +2,7 @@ using static Lumora.Merge.TokenInfoMessageBoxItem;
 
 namespace Lumora.Merge;
 
-/// <summary>All levels of one chain, and below them what the asked token yields, where it comes from, or what it does.</summary>
+/// <summary>Shows all levels of one chain, and below them what the requested token produces, where it comes from, or what it does.</summary>
 public sealed class TokenInfoMessageBox : MessageBox<TokenInfoMessageBox.TokenInfoMessageBoxParam>
 {
     public sealed class TokenInfoMessageBoxParam : ViewParam
@@ -13,19 +13,19 @@ public sealed class TokenInfoMessageBox : MessageBox<TokenInfoMessageBox.TokenIn
 
     private const int Columns = 4;
     private const float ItemsSpace = 3.24f;
-    /// <summary>With two rows and no footer.</summary>
+    /// <summary>The height of the box with two rows and no footer, in units of the world.</summary>
     private const float PlainHeight = 9.4f;
     private const float RegularFooterHeight = 5.64f, RibbonHeight = 1.67f, DescriptionMargin = 1.095f, DescriptionGap = 0.15f;
-    /// <summary>Above the lower edge.</summary>
+    /// <summary>How far the footer stands above the lower edge of the box, in units of the world.</summary>
     private const float FooterFloor = 1.2f;
-    /// <summary>Of the screen's height, what the title ribbon and the top bar need above the box, and as much below.</summary>
+    /// <summary>The height that the title ribbon and the top bar need above the box, and as much below it, in units of the world.</summary>
     private const float ScreenMargin = 5.4f;
-    /// <summary>Up to here a generator is still in pieces.</summary>
+    /// <summary>The highest level at which a generator is still in pieces.</summary>
     private const int HighestPieceLevel = 3;
 
     [Stored] private Transform _window = null!;
     [Stored] private Image _imageBackground = null!;
-    /// <summary>The header hangs from the upper edge; every footer stands on the origin of its container.</summary>
+    /// <summary>The containers of header and footer. The header hangs from the upper edge, and a footer stands on its container's origin.</summary>
     [Stored] private Transform _containerHeader = null!, _containerFooter = null!;
     [Stored] private Text _tokenInfoLabel = null!;
     [Stored] private Transform _itemsContainer = null!;
@@ -44,7 +44,7 @@ public sealed class TokenInfoMessageBox : MessageBox<TokenInfoMessageBox.TokenIn
 
     public static void Show(TokenType type, int level) => MessageBoxManager.Open<TokenInfoMessageBox>(new TokenInfoMessageBoxParam { Type = type, Level = level });
 
-    /// <summary>The shop's sale has changed.</summary>
+    /// <summary>Updates the sale tags after the shop's sale has changed.</summary>
     public void UpdateItemsSaleState() => _list.ForEach(static cell => cell.UpdateSaleItems());
 
     protected override void OnOpenStart(ViewParam? viewParam)
@@ -124,7 +124,7 @@ public sealed class TokenInfoMessageBox : MessageBox<TokenInfoMessageBox.TokenIn
         _tasks.Add(cell.Show(param, 1));
     }
 
-    // Each footer answers with the height that it takes.
+    // Each of these methods fills one kind of footer and returns the height that it takes.
     private float SetupGeneratorFooter(IProducerConfig config)
     {
         var next = (TokensConfig.GetConfig(ViewParam.Type, ViewParam.Level + 1) as IProducerConfig)?.ChildItems ?? [];

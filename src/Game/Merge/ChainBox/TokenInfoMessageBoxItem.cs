@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>One token in the chain box. It decides nothing: it shows the marks that it is told to, and reports taps.</summary>
+/// <summary>Shows one token in the chain box with the marks that its parameters ask for, and reports taps on it.</summary>
 public sealed class TokenInfoMessageBoxItem : ListElement, Velmoran.ObjectPool.IReleasable
 {
     public const string PoolKey = "TokenInfoMessageBoxItem";
@@ -11,7 +11,7 @@ public sealed class TokenInfoMessageBoxItem : ListElement, Velmoran.ObjectPool.I
     {
         public TokenType TokenType { get; init; }
         public int Level { get; init; }
-        /// <summary>The arrow to the next cell.</summary>
+        /// <summary>Whether to show the arrow to the next cell.</summary>
         public bool NeedTip { get; init; }
         public bool NeedHighlight { get; init; }
         public bool NeedQuestion { get; init; }
@@ -20,7 +20,7 @@ public sealed class TokenInfoMessageBoxItem : ListElement, Velmoran.ObjectPool.I
         public bool NeedBack { get; init; }
         public bool ShowSaleTag { get; init; }
         public bool NeedWeb { get; init; }
-        /// <summary>The button that tells the player to upgrade the generator.</summary>
+        /// <summary>Whether to show the button that tells the player to upgrade the generator.</summary>
         public bool NeedInfo { get; init; }
         public bool GrayIcon { get; init; }
     }
@@ -31,7 +31,7 @@ public sealed class TokenInfoMessageBoxItem : ListElement, Velmoran.ObjectPool.I
     [Stored] private Material _grayMaterial = null!;
     [Stored] private BaseButton _button = null!, _infoButton = null!;
     [Stored] private TokenSaleTag _sale = null!;
-    /// <summary>Of the amount that rises after a purchase.</summary>
+    /// <summary>The outline colour of the amount that rises after a purchase.</summary>
     [Stored] private Color _outlineColor;
 
     private Material? _plainMaterial;
@@ -40,7 +40,7 @@ public sealed class TokenInfoMessageBoxItem : ListElement, Velmoran.ObjectPool.I
 
     public InfoItemParam Param { get; private set; } = new();
 
-    /// <summary>Ends when the picture is there.</summary>
+    /// <summary>Shows a token with its marks. The task ends when the picture is there.</summary>
     public Task Show(InfoItemParam param, float nativeSize)
     {
         Param = param;
@@ -52,7 +52,7 @@ public sealed class TokenInfoMessageBoxItem : ListElement, Velmoran.ObjectPool.I
         _infoButton.SetVisible(param.NeedInfo);
         _web.SetActive(param.NeedWeb);
         _tokenSprite.Object.SetActive(param.LoadIcon);
-        // The box fades on top of this alpha.
+        // The fade of the whole box is multiplied with this alpha.
         _tokenSprite.SetAlpha(param.NeedWeb ? 0.65f : param.GrayIcon ? 0.7f : 1);
         _tokenSprite.Icon.Material = param.GrayIcon ? _grayMaterial : _plainMaterial;
         UpdateSaleItems();

@@ -3,7 +3,7 @@ using Lumora.Shop;
 
 namespace Lumora.Merge;
 
-/// <summary>On a cell of the chain box while the shop has its token on sale: the tag, the time left and the button that buys it.</summary>
+/// <summary>The tag on a token of the chain box that the shop has on sale, with the time left and the button to buy it.</summary>
 public sealed class TokenSaleTag : Component
 {
     private const float TagMargin = 0.7f;
@@ -17,16 +17,16 @@ public sealed class TokenSaleTag : Component
 
     private readonly Timer _timer = new();
     private (TokenType Type, int Level) _token;
-    // She pays what the button says, even if the shop has changed its price since.
+    // The player pays the price on the button, even if the shop has changed it since.
     private (Currency Currency, int Amount) _price;
 
-    /// <summary>The token is paid for, and waits among the board's rewards.</summary>
+    /// <summary>Raised when the token has been paid for. It then waits among the board's rewards.</summary>
     public event Action? Bought;
 
     private static GameContainer Board => GameService.CurrentGameContainer;
     private bool IsSoldOut => ShopDataManager.IsTokenPurchased(Board.Id, _token.Type, _token.Level);
 
-    /// <summary>The sale gives no level away that the player has not seen.</summary>
+    /// <summary>Shows the tag if the token is on sale and the player has seen it. The sale must not give away an unseen level.</summary>
     public void ShowIfOnSale(TokenType type, int level)
     {
         Hide();

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Watches a board for another feature, from one opening of its page to the closing.</summary>
+/// <summary>Watches a board for another feature, from the opening of its page until the page has closed.</summary>
 public abstract class BaseGameObserver : IDisposable
 {
     protected GameController GameController { get; private set; } = null!;

@@ -1,19 +1,19 @@
 namespace Lumora.Merge;
 
-// Handing tokens over to an order.
+// How tokens are handed over to an order.
 public sealed partial class GameController
 {
     [Stored] private Transform _tasksListContainer = null!;
-    /// <summary>The order strip is stretched between them.</summary>
+    /// <summary>The two points between which the order strip is stretched.</summary>
     [Stored] private Transform _tasksListLeftPoint = null!, _tasksListRightPoint = null!;
     [Stored] private StripEnds _stripEnds = null!;
     [Stored] private MetaMergeNotificationViewsHolder _metaMergeNotificationViewsHolder = null!;
 
     private readonly List<TokenWrapper> _reservedTokenWrappers = [];
 
-    /// <summary>An order has taken these holders, and they are about to fly.</summary>
+    /// <summary>Raised when an order has taken these holders, and they are about to fly to it.</summary>
     public event Action<List<TokenWrapper>>? TokensPreCollectedByTask;
-    /// <summary>They have all arrived, and are about to leave the board.</summary>
+    /// <summary>Raised when all tokens have arrived at their order, and are about to leave the board.</summary>
     public event Action<List<TokenWrapper>>? TokensCollectedByTask;
 
     public Transform TasksContainer => _tasksListContainer;
@@ -21,7 +21,7 @@ public sealed partial class GameController
     public Transform TasksListRightPoint => _tasksListRightPoint;
     public StripEnds StripEnds => _stripEnds;
     public MetaMergeNotificationViewsHolder MetaMergeNotificationViewsHolder => _metaMergeNotificationViewsHolder;
-    /// <summary>Taken by an order or an effect that is under way; once for each that has taken it.</summary>
+    /// <summary>The holders that are taken by orders or effects under way. A holder is listed once for each that has taken it.</summary>
     public IReadOnlyList<TokenWrapper> ReservedTokenWrappers => _reservedTokenWrappers;
 
     public void ReserveToken(TokenWrapper holder) => _reservedTokenWrappers.Add(holder);
@@ -29,13 +29,13 @@ public sealed partial class GameController
 
     public void SpawnFromReward(int i, int j, TokenData data, Vector3 position) => _grid.Spawn(i, j, data, position, 0, fromParent: false);
 
-    /// <summary>A reserved token among the first that are found is not replaced by one further on.</summary>
+    /// <summary>Whether the board has all tokens that the order needs. A reserved token among the first ones found does not count.</summary>
     public bool TaskCanBeClaimed(ITaskTokensCollectable collectable) =>
         FindHolders(collectable).Count(holder => !_reservedTokenWrappers.Contains(holder)) == collectable.Items.Count(NeedsToken);
 
     /// <summary>
-    /// Flies the tokens into the order's cells and takes them off the board with one save. When the page closes before
-    /// that, it ends as cancelled and they stay.
+    /// Flies the tokens into the order's cells and then takes them off the board with one save. If the page closes before
+    /// that, the task is cancelled and they stay.
     /// </summary>
     public async Task OnTaskClaimClick(ITaskTokensCollectable collectable)
     {
@@ -48,7 +48,7 @@ public sealed partial class GameController
         var opening = WhileOpen;
         await Task.WhenAll(holders.ConvertAll(holder => Deliver(holder, collectable, opening)));
         opening.ThrowIfCancellationRequested();
-        // The caller pays in this frame.
+        // The caller pays for the order in this frame, so that the tokens and the payment are written together.
         DataFolder.WriteBehind();
         TokensCollectedByTask.Raise(holders);
         _grid.Release(holders);

@@ -4,14 +4,14 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-// What a drag and a drop mean when no mechanic takes them.
+// What a drag and a drop do when no mechanic takes them.
 public sealed partial class GameController
 {
-    /// <summary>Around every drop, also one that a mechanic takes. No cell outside the board.</summary>
+    /// <summary>Raised before and after every drop, also when a mechanic takes it. The cell is null outside the board.</summary>
     public event Action<TokenWrapper, Cell?>? BeforeTokenDrop, AfterTokenDrop;
-    /// <summary>With the record that the dropped token had before the drop.</summary>
+    /// <summary>Raised after a drop, with the record that the dropped token had before it.</summary>
     public event Action<TokenData>? PostTokenDropped;
-    /// <summary>The dragged holder, and the one under it.</summary>
+    /// <summary>Raised when a dragged holder comes over another one and no mechanic takes the event, with both holders.</summary>
     public event Action<TokenWrapper, TokenWrapper>? RegularHoverEnter;
     public event Action<TokenWrapper, TokenWrapper?>? RegularHoverExit;
 
@@ -53,7 +53,7 @@ public sealed partial class GameController
         Token.PlaySound(holder.TokenData.Level);
         target.StopUpgradeHint(true);
         var (type, level) = (target.TokenData.Type, target.TokenData.Level);
-        // Before the merge, which records its own result.
+        // This is asked before the merge, because the merge records its own result.
         var isNew = !CollectionsDataManager.IsTokenSpawned(type, level + 1);
 
         _grid.Merge(_grid.CellOf(holder), _grid.CellOf(target));
@@ -63,7 +63,7 @@ public sealed partial class GameController
         MergedEventSender.Invoke(pair, isNew ? new NewTokenGameEventParam() : null);
     }
 
-    /// <summary>Lights a partner up, or says why an equal token is none.</summary>
+    /// <summary>Lights up the cell's token if the dragged one can merge with it. For equal tokens of the last level, a label says why not.</summary>
     public static void ShowUpgradeHint(TokenWrapper holder, Cell cell)
     {
         if (cell.TokenWrapper is not { } other || other == holder)
@@ -74,7 +74,7 @@ public sealed partial class GameController
             MergePopupLabelVFX.Show(Texts.Page.Merge.MaxLevel, cell.Transform.Position - new Vector3(0, 0, 15), LayerHelper.Page);
     }
 
-    // Whoever heard of the change may have taken the token off the board already.
+    // A listener of the change may have taken the token off the board already.
     private void SelectAfterDrop(TokenWrapper holder, HapticType haptic)
     {
         SelectedToken = holder.HasToken ? holder : null;
@@ -96,7 +96,7 @@ public sealed partial class GameController
         var drop = new WrapperCellGameSender(holder, cell);
         PreDropEventSender.Invoke(drop);
         DropEventSender.Invoke(drop);
-        // A drop ends the hover without an exit, and whoever took the drop may not know of the hint.
+        // A drop ends the hover without an exit event, and a mechanic that has taken the drop may not know of the hint.
         cell?.TokenWrapper?.StopUpgradeHint(false);
         PostTokenDropped.Raise(data);
         AfterTokenDrop.Raise(holder, cell);
@@ -120,7 +120,7 @@ public sealed partial class GameController
         RegularHoverExit.Raise(holder, cell.TokenWrapper);
     }
 
-    // The token has been paid for, or its video watched.
+    // This is called when the removal of the web has been paid for, with gems or a video.
     private void OnTokenWebRemoveCalled(Token token)
     {
         var data = token.TokenData;

@@ -6,13 +6,13 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-// What the board says when something does not fit, and when something special has come.
+// How the board answers when something does not fit, and when something special has appeared.
 public sealed partial class GameController
 {
-    /// <summary>The highest weights, in a generator's list, that get the label.</summary>
+    /// <summary>The highest weights in a generator's list at which a product counts as very rare or rare, and gets the label.</summary>
     private const int VeryRareWeight = 10, RareWeight = 20;
 
-    /// <summary>Something found no free cell.</summary>
+    /// <summary>Raised when something has found no free cell.</summary>
     public event Action? BoardFilled;
     public static event Action? BoardFilledStatic;
 
@@ -23,7 +23,7 @@ public sealed partial class GameController
         BoardFilledStatic.Raise();
     }
 
-    /// <summary>Says why a tap did nothing: with words at its place in the world, a sound and a buzz.</summary>
+    /// <summary>Tells the player why a tap did nothing, with a text at a place in the world, a sound and a vibration.</summary>
     public void Refuse(string reason, Vector3 position)
     {
         Sounds.Merge.board_full.PlaySound();
@@ -31,12 +31,12 @@ public sealed partial class GameController
         HapticType.Failure.Vibrate();
     }
 
-    /// <summary>A tap has found no energy.</summary>
+    /// <summary>Answers a tap for which there is no energy, and offers some.</summary>
     public void AskForEnergy()
     {
         Analytics.TrackNotEnoughEnergy();
         HapticType.Failure.Vibrate();
-        // Where nothing vibrates, a popup that stays away would leave the tap without any answer.
+        // On a device that does not vibrate, the tap would have no answer at all without this popup.
         if (TutorialController.IsEnergyPopupAvailable || MergeDataManager.EnergyController.CanBePurchased)
             OfferEnergy();
     }
@@ -54,7 +54,7 @@ public sealed partial class GameController
 
     internal static void OfferEnergy()
     {
-        // Of an event that is over she can use none.
+        // The player can no longer use the energy of an event that is over.
         if (GameService.CurrentGameContainer.IsMain || AdditionalGridEventDataManager.IsEventRunning)
             PopupManager.Open<MoreEnergyPopup>(new() { Rejected = static () => Sounds.Merge.board_full.PlaySound() }, closeLast: false);
         else

@@ -2,21 +2,21 @@ using Lumora.Events;
 
 namespace Lumora.Merge;
 
-// What the kinds of tokens plug into: the buses, the mechanics and the views.
+// What the kinds of tokens connect to: the buses, the mechanics and the views.
 public sealed partial class GameController
 {
     private readonly OrderedDictionary<Type, BaseMergeMechanic> _mechanics = [];
     private readonly Dictionary<Type, (Type Record, Func<BaseToken?> Create)> _tokenFactories = [];
 
     public GameEventSender<WrapperGameSender> SelectEventSender { get; } = new(overrideDefault: true, overrideOther: true);
-    /// <summary>The selected token was tapped again.</summary>
+    /// <summary>Raised when the selected token is tapped again.</summary>
     public GameEventSender<WrapperGameSender> ClickEventSender { get; } = new(overrideDefault: true, overrideOther: true);
-    /// <summary>These two only for tokens that have a modifier.</summary>
+    /// <summary>Raised when a drag begins, for tokens with a modifier.</summary>
     public GameEventSender<WrapperGameSender> DragStartEventSender { get; } = new(overrideDefault: true, overrideOther: true);
     public GameEventSender<WrapperGameSender> DragEndEventSender { get; } = new(overrideDefault: true, overrideOther: true);
     public GameEventSender<WrapperCellGameSender> PreDropEventSender { get; } = new(overrideDefault: false, overrideOther: true);
     public GameEventSender<WrapperCellGameSender> DropEventSender { get; } = new(overrideDefault: true, overrideOther: true);
-    /// <summary>Only over cells that hold a token.</summary>
+    /// <summary>Raised when a dragged token comes over a cell that holds another one.</summary>
     public GameEventSender<WrapperCellGameSender> HoverEnterEventSender { get; } = new(overrideDefault: true, overrideOther: true);
     public GameEventSender<WrapperWrapperGameSender> PreMergedEventSender { get; } = new(overrideDefault: false, overrideOther: false);
     public GameEventSender<WrapperWrapperGameSender> MergedEventSender { get; } = new(overrideDefault: false, overrideOther: false);
@@ -33,18 +33,19 @@ public sealed partial class GameController
         _mechanics.Add(typeof(T), mechanic);
     }
 
-    /// <summary>The one of exactly this class, or none.</summary>
+    /// <summary>Returns the mechanic of exactly this class, or null.</summary>
     public T? GetMechanics<T>() where T : BaseMergeMechanic => _mechanics.GetValueOrDefault(typeof(T)) as T;
 
-    /// <summary>The template's key in the merge pool. An event's board may list a look of its own there, with its id behind the key.</summary>
+    /// <summary>Returns the key of a template in the merge pool. An event's board may have its own look, under the key and the board's id.</summary>
     public string LookOf(string pooledName) => MergePool.Contains(pooledName + GameId) ? pooledName + GameId : pooledName;
 
-    /// <summary>Tokens whose current modifier is of exactly this class are shown by that template of the merge pool.</summary>
+    /// <summary>Registers the template of the merge pool that shows tokens whose current modifier is of exactly this class.</summary>
     public void RegisterTokenFactory<TModifier, TToken>(string pooledName) where TModifier : BaseTokenModifier where TToken : BaseToken =>
         RegisterTokenFactory<TModifier, TToken, BaseTokenConfig>(pooledName);
 
     /// <inheritdoc cref="RegisterTokenFactory{TModifier, TToken}"/>
-    /// <typeparam name="TConfig">The record without which it cannot work. A save may be older than the catalogue.</typeparam>
+    /// <typeparam name="TConfig">The class of record that the view needs. Without one, as when a save is older than the catalogue, a plain view is
+    /// used.</typeparam>
     public void RegisterTokenFactory<TModifier, TToken, TConfig>(string pooledName) where TModifier : BaseTokenModifier where TToken : BaseToken where TConfig : BaseTokenConfig
     {
         var key = LookOf(pooledName);
@@ -52,12 +53,12 @@ public sealed partial class GameController
             Log.Error($"Token Factory for {typeof(TModifier).Name} is already registered! Ignoring...");
     }
 
-    /// <summary>A view from the pool for the token's kind; a plain one when nothing is registered for that, or its record is gone.</summary>
+    /// <summary>Takes a view for the token's kind from the pool. It is a plain one if none is registered, or if the token's record is gone.</summary>
     public BaseToken GetToken(TokenData data) =>
         data.Modifier is { } state && _tokenFactories.TryGetValue(state.GetType(), out var kind)
         && (TokenHelper.IsCover(state) || kind.Record.IsInstanceOfType(TokensConfig.GetConfig(data.Type, data.Level))) && kind.Create() is { } view ? view : MergePool.Get<Token>("Token")!;
 
-    // The order decides who gets a gesture that several want.
+    // The order decides which mechanic gets a gesture that several of them want.
     private void RegisterMechanics()
     {
         RegisterMechanic<BubbleMechanics>();

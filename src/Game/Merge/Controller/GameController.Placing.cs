@@ -1,10 +1,10 @@
 namespace Lumora.Merge;
 
-// Tokens that the player is owed, whether there is room or not.
+// Places tokens that the player is owed, whether there is room or not.
 public sealed partial class GameController
 {
-    /// <summary>Onto the free cell nearest to that one. From a full board it flies into the reward queue, and there is no holder.</summary>
-    /// <param name="from">In the world.</param>
+    /// <summary>Puts a new token on the nearest free cell. If there is none, it flies into the reward queue and the result is null.</summary>
+    /// <param name="from">The place in the world from which the token flies.</param>
     public TokenWrapper? SpawnOrQueue(BaseTokenConfig config, int i, int j, Vector3 from, bool fromParent = false, float delay = 0)
     {
         if (_grid.GetClosestFree(i, j) is { } cell)

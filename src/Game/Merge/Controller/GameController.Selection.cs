@@ -4,13 +4,13 @@ namespace Lumora.Merge;
 public sealed partial class GameController
 {
     private TokenWrapper? _selectedToken;
-    // The selected holder went back to the pool. What is shown for it stays, such as the offer to undo a sale, but the
-    // next token in that holder is not selected.
+    // Whether the selected holder has gone back to the pool. What is shown for it stays, such as the offer to undo a sale, but the next token in that
+    // holder is not selected.
     private bool _isSelectedTokenGone;
     private int _sameTokenSelectedCounter;
     private bool _isClickEnabled = true;
 
-    /// <summary>Setting the same one again raises nothing, but counts: that makes the second tap.</summary>
+    /// <summary>The selected holder, or null. Setting the same one again raises no event but is counted, which makes the second tap.</summary>
     public TokenWrapper? SelectedToken
     {
         get => _isSelectedTokenGone || _selectedToken == null ? null : _selectedToken;
@@ -29,7 +29,7 @@ public sealed partial class GameController
         }
     }
 
-    /// <summary>Lessons switch taps off; presses still select.</summary>
+    /// <summary>Switches taps on or off for lessons. A press selects a token all the same.</summary>
     public void SetClickEnabled(bool isEnabled) => _isClickEnabled = isEnabled;
 
     private void OnTokenDown(TokenWrapper holder)

@@ -13,21 +13,21 @@ public sealed partial class GameController
     [Stored] private TokenInfoPanel _infoPanel = null!;
     [Stored] private MergeSortButton _sortButton = null!;
 
-    // There is one step of undo.
+    // The token that was sold or discarded last. There is only one step of undo.
     private TokenData? _removedToken;
 
-    /// <summary>While the token still stands on its cell.</summary>
+    /// <summary>Raised when a token is sold or discarded, while it still stands on its cell.</summary>
     public event Action<TokenData>? TokenSold, TokenRemoved;
     public static event Action<TokenData>? TokenSoldStatic, TokenDiscardedStatic;
-    /// <summary>Sold or discarded. After a sale the holder is back in the pool and only remembers its record.</summary>
+    /// <summary>Raised when a token has been sold or discarded. After a sale the holder is back in its pool with only its record left.</summary>
     public static event Action<TokenWrapper>? TokenRemovedStatic;
-    /// <summary>No holder when the board was full and the token has gone to the reward queue.</summary>
+    /// <summary>Raised when a sale or a discard has been undone. The holder is null when the token had to go to the reward queue.</summary>
     public event Action<TokenWrapper?>? TokenRemoveUndoPerformed;
 
     public TokenInfoPanel InfoPanel => _infoPanel;
     public MergeSortButton SortButton => _sortButton;
 
-    /// <summary>Lays the panel out anew if it tells of this token.</summary>
+    /// <summary>Updates the info panel if it shows this token.</summary>
     public void OnTokenInfoUpdated(BaseToken token)
     {
         if (SelectedToken is { } holder && holder.Token == token)
@@ -76,7 +76,7 @@ public sealed partial class GameController
             Discard(holder).Forget();
     }
 
-    // After the one wait all happens in one step: the token is on the board or paid for, whenever the page closes.
+    // Everything after the wait happens in one step, so the token is either on the board or paid for, whenever the page closes.
     private async Task Sell(TokenWrapper holder)
     {
         _infoPanel.ToggleButtons(false);
@@ -114,7 +114,7 @@ public sealed partial class GameController
         OfferUndo(holder);
     }
 
-    /// <summary>Meanwhile nothing can be dropped on it.</summary>
+    /// <summary>Shrinks the token before it is removed. Nothing can be dropped on its cell meanwhile.</summary>
     private async Task Shrink(TokenWrapper holder)
     {
         var (cell, view) = (_grid.CellOf(holder), holder.Token.Transform);
@@ -136,7 +136,7 @@ public sealed partial class GameController
         MainTopBar.Get(currency)?.ApplyWithEffects(position, LayerHelper.Page, Math.Min(price, MostFlyingCoins)).Forget();
     }
 
-    // Not over the buttons of a token that was selected while this one shrank.
+    // If the player has selected another token while this one shrank, the buttons of that token stay.
     private void OfferUndo(TokenWrapper holder)
     {
         if (_selectedToken == holder && _isSelectedTokenGone)
@@ -147,7 +147,7 @@ public sealed partial class GameController
     {
         if (_removedToken is not { } data)
             return;
-        // The reward queue knows only types and levels: it would give a half empty sack back as a full one.
+        // The reward queue stores only types and levels, so it would give a half-used generator back as a full one.
         if (data.Modifier is not null && _grid.GetClosestFree(data.I, data.J) is null)
         {
             NoEmptyCells(_infoPanel.Transform.Position);

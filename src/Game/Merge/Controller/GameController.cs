@@ -3,8 +3,8 @@ using Lumora.Meta;
 namespace Lumora.Merge;
 
 /// <summary>
-/// Runs the board of one page: leads its gestures to the mechanics and the rules of merging, keeps the selection, and
-/// saves after every change. It hears the game only between <see cref="CreateGame"/> and <see cref="ReleaseGame"/>.
+/// Runs the board of one page: passes its gestures to the mechanics and the rules of merging, keeps the selection, and saves after every change. It
+/// listens to the game only between <see cref="CreateGame"/> and <see cref="ReleaseGame"/>.
 /// </summary>
 public sealed partial class GameController : Component
 {
@@ -16,9 +16,9 @@ public sealed partial class GameController : Component
     private readonly List<BaseGameObserver> _gameObservers = [];
     private CancellationTokenSource? _opening;
 
-    /// <summary>The first step after a save. What its listeners change on the board is saved once, together.</summary>
+    /// <summary>Raised after a change of the board has been saved. What its listeners change on the board is saved once, together.</summary>
     public event Action? PostStateChanged;
-    /// <summary>The board has come to rest after a change.</summary>
+    /// <summary>Raised when the board has come to rest after a change.</summary>
     public event Action? PostUpdate;
     public static event Action? PostUpdateStatic;
 
@@ -33,12 +33,12 @@ public sealed partial class GameController : Component
     public Transform StorageContainer => _storageContainer;
     public MergeSettings MergeSettings => _mergeSettings;
 
-    /// <summary>From the page's show animation until it has closed.</summary>
+    /// <summary>Whether the board is in play: from the page's show animation until the page has closed.</summary>
     public bool IsGameStarted { get; private set; }
-    /// <summary>Lessons switch it off to keep the generators from answering taps.</summary>
+    /// <summary>Whether generators answer taps. Lessons switch this off.</summary>
     public bool IsGeneratorEnabled { get; set; } = true;
 
-    /// <summary>For all waits of the controller and its mechanics. It ends before anything of the board is given back.</summary>
+    /// <summary>The token for all waits of the controller and its mechanics. It is cancelled before anything of the board is released.</summary>
     public CancellationToken WhileOpen => _opening?.Token ?? new(canceled: true);
 
     private string? ContainerId => _isMainMergeController ? GameService.MainContainerId : GameService.EventBoardId;
@@ -49,7 +49,7 @@ public sealed partial class GameController : Component
         FinishGame();
     }
 
-    /// <summary>The page starts opening. The tokens fill one frame, and the orders the next.</summary>
+    /// <summary>Creates the board when its page starts opening. The tokens are created in one frame, and the orders in the next.</summary>
     public async Task CreateGameInTwoFrames()
     {
         CreateGrid();
@@ -85,7 +85,7 @@ public sealed partial class GameController : Component
         return Task.CompletedTask;
     }
 
-    /// <summary>The page has closed.</summary>
+    /// <summary>Releases the board when its page has closed.</summary>
     public void ReleaseGame()
     {
         if (!EndOpening())
@@ -98,7 +98,7 @@ public sealed partial class GameController : Component
         DisposeObservers();
     }
 
-    /// <summary>The observer watches until the page has closed.</summary>
+    /// <summary>Creates an observer, which watches the board until the page has closed.</summary>
     public void CreateGameObserver<T>() where T : BaseGameObserver, new()
     {
         var observer = new T();
@@ -196,7 +196,7 @@ public sealed partial class GameController : Component
 
     private void OnGridStateChanged()
     {
-        // A move saves the board several times; its file is written once.
+        // A move saves the board several times, but its file is written only once.
         DataFolder.WriteBehind();
         MergeDataManager.SaveField(_grid.GetTokensData());
         TriggerPostStep();

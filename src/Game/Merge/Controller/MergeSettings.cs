@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Which companions and event mechanics the board of one page has.</summary>
+/// <summary>Which notifications and event mechanics the board of one page has.</summary>
 public sealed class MergeSettings
 {
     [Stored] private bool _isChatNotificationEnabled;

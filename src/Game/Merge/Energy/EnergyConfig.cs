@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The energy of one board, before bonuses. Times are in seconds.</summary>
+/// <summary>The energy settings of one board, before bonuses. Times are in seconds.</summary>
 public sealed class EnergyConfig
 {
     [Stored] private Currency _energyCurrency;
@@ -16,10 +16,10 @@ public sealed class EnergyConfig
     public int MaxEnergy => _maxEnergy;
     public int EnergyRecoverTime => _energyRecoverTime;
     public int InitialEnergyAmount => _initialEnergyAmount;
-    /// <summary>How long the price of a refill stays raised after a purchase.</summary>
+    /// <summary>How long the price of a refill stays raised after a purchase, in seconds.</summary>
     public int EnergyPurchasePriceResetTime => _energyPurchasePriceResetTime;
 
-    // Remote texts carry these three, but refills are priced by the list in the game's constants.
+    // Remote configurations contain these three values, but refills are priced by the list in ConstantsConfig.
     public int EnergyPurchasePrice => _energyPurchasePrice;
     public int EnergyPurchasePriceIncrease => _energyPurchasePriceIncrease;
     public int EnergyPurchaseMaxPrice => _energyPurchaseMaxPrice;

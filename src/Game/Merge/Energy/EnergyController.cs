@@ -4,8 +4,8 @@ using Lumora.Tutorials;
 namespace Lumora.Merge;
 
 /// <summary>
-/// The energy of one board. Below the maximum one unit comes back each period, also while the game is closed;
-/// rewards may lift it above. Maximum and period are read once, when the board is built.
+/// The energy of one board. Below the maximum one unit comes back each period, also while the game is closed. Rewards may lift it above the maximum.
+/// Maximum and period are read once, when the board is built.
 /// </summary>
 public sealed class EnergyController
 {
@@ -35,18 +35,18 @@ public sealed class EnergyController
         MainThreadHelper.ApplicationPauseStatusChanged += OnApplicationPauseChanged;
     }
 
-    /// <summary>The energy of any board went down.</summary>
+    /// <summary>Raised when the energy of any board has gone down.</summary>
     public static event Action? EnergySpentStatic;
-    /// <summary>Time or a higher maximum has brought energy to any board. The wallet knows nothing of this income.</summary>
+    /// <summary>Raised when time or a higher maximum has brought energy to any board. PlayerDataManager does not report this income.</summary>
     public static event Action<CurrencyTransactionInfo>? EnergyRecovered;
 
-    /// <summary>Every second of the countdown, with the whole seconds to the next unit.</summary>
+    /// <summary>Raised every second of the countdown, with the time until the next unit in whole seconds.</summary>
     public event Action<TimeSpan>? TimerChange;
-    /// <summary>The bar shall show the new amount.</summary>
+    /// <summary>Raised when the energy bar has to show a new amount.</summary>
     public event Action? ValueChanged;
     public event Action? EnergySpent;
 
-    /// <summary>UTC, in whole seconds.</summary>
+    /// <summary>The present time in UTC, in whole seconds.</summary>
     public static DateTime Now => Whole(Clock.UtcNow);
 
     public MergeDataManager DataManager { get; }
@@ -60,7 +60,7 @@ public sealed class EnergyController
     public bool CanBePurchased => TutorialController.IsStepCompleted(TutorialIdDependency);
     public long FreeRecharges => DataManager.EnergyFreeRecharges;
 
-    /// <summary>In gems. Once the raised price has had its time, asking brings it down again, and saves.</summary>
+    /// <summary>The price of a refill in gems. Reading it lowers and saves a raised price whose time has passed.</summary>
     public int EnergyPurchasePrice
     {
         get
@@ -77,7 +77,7 @@ public sealed class EnergyController
 
     public void Init() => RecoverEnergy();
 
-    /// <summary>Adds all that has come back since the last look, and counts down from there.</summary>
+    /// <summary>Adds all energy that has come back since the last call, and starts the countdown to the next unit.</summary>
     public void RecoverEnergy()
     {
         _timer.Break();
@@ -87,7 +87,7 @@ public sealed class EnergyController
         var (now, due) = (Now, RecoverDateTime);
         if (due - now > _recoverTime)
         {
-            // The clock was set back, or the maximum was raised over a player who was full.
+            // Either the clock was set back, or the maximum was raised while the energy was full.
             SetEnergy(Amount, now + _recoverTime);
         }
         else if (due < now)
@@ -98,14 +98,14 @@ public sealed class EnergyController
         RunTimer();
     }
 
-    /// <summary>One unit, also the one that is not there: ask <see cref="HasEnergy"/> first.</summary>
+    /// <summary>Spends one unit, even when there is none. Check <see cref="HasEnergy"/> first.</summary>
     public void SpendEnergy()
     {
         PlayerDataManager.SpendEnergy(1);
         RestoreEnergy(-1, overCap: true);
     }
 
-    /// <param name="amount">May be negative.</param>
+    /// <param name="amount">The energy to add. It may be negative.</param>
     /// <param name="overCap">Whether the total may stay above the maximum.</param>
     public void RestoreEnergy(int amount, bool overCap, bool updateBar = true)
     {
@@ -119,7 +119,7 @@ public sealed class EnergyController
         RunTimer();
     }
 
-    /// <summary>The next unit comes in a few seconds.</summary>
+    /// <summary>Sets the energy to an amount. The next unit then comes in a few seconds.</summary>
     public void Set(int amount, bool updateBar = true)
     {
         RestoreEnergy(amount - Amount, overCap: true);
@@ -135,7 +135,7 @@ public sealed class EnergyController
         RunTimer();
     }
 
-    /// <summary>What a new player starts with. It counts as neither earned nor spent.</summary>
+    /// <summary>Sets the energy with which a new player starts. It counts as neither earned nor spent.</summary>
     public void SetInitialEnergy()
     {
         _timer.Break();
@@ -143,7 +143,7 @@ public sealed class EnergyController
         RunTimer();
     }
 
-    /// <summary>Raises the maximum, and the energy with it. Bonuses do not add up: the highest holds.</summary>
+    /// <summary>Raises the maximum by a bonus, and the energy with it. Bonuses do not add up: the highest one holds.</summary>
     public void ApplyScaleBonus(int scaleBonus)
     {
         var raise = scaleBonus - DataManager.EnergyScaleBonus;
@@ -156,7 +156,7 @@ public sealed class EnergyController
         EnergyRecovered.Raise(new(Amount - before, before, Amount, EnergyCurrency, GamePlacement.BattlePassPurchaseMessageBox));
     }
 
-    /// <summary>For good: its board has been replaced.</summary>
+    /// <summary>Stops the energy for good, because its board has been replaced.</summary>
     internal void Stop()
     {
         _isStopped = true;
@@ -212,14 +212,14 @@ public sealed class EnergyController
         if (timeLeft > TimeSpan.Zero || IsFull)
             return;
 
-        // A countdown of no length ticks inside its start, and would end a second time.
+        // A countdown without length ticks while it is being started, and would end a second time.
         _timer.Break();
         OnEnergyRecovered(Amount + 1, Now + _recoverTime, GamePlacement.EnergyController_Timer);
         MainTopBar.CatchUp(EnergyCurrency);
         RunTimer();
     }
 
-    // A window without the focus is still in view, so its countdown goes on.
+    // A window without the focus may still be in view, so its countdown goes on.
     private void OnApplicationFocusChanged(bool hasFocus)
     {
         if (hasFocus)

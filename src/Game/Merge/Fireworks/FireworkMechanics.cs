@@ -2,12 +2,12 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A firework loops up to one thing that an order still lacks, and lowers its level or ticks it off.</summary>
+/// <summary>The rules of fireworks. A firework flies to one token that an order still lacks, and lowers its level or ticks it off.</summary>
 public sealed class FireworkMechanics : BaseMergeMechanic
 {
     private const double WindUpTime = 0.5, FlightTime = 1.3, AfterglowTime = 1;
 
-    /// <summary>Shares of the screen's width beyond which a target is scrolled into view.</summary>
+    /// <summary>The shares of the screen's width beyond which a target is scrolled into view before the launch.</summary>
     private const float RightEdge = 0.95f, LeftEdge = 0.05f, LeftEdgeBesidePost = 0.15f;
 
     private static FireworkMechanics? _instance;
@@ -16,7 +16,7 @@ public sealed class FireworkMechanics : BaseMergeMechanic
 
     private TaskList Strip => Game.GetMechanics<TasksMechanics>()!.TaskList;
 
-    /// <summary>On the board that is open.</summary>
+    /// <summary>Whether an order on the open board has a target for this kind of firework.</summary>
     public static bool CanBeLaunched(TokenType fireworkType) => _instance?.Strip.GetValidElement(fireworkType) != null;
 
     public override void Init(GameContainer gameContainer)
@@ -38,7 +38,7 @@ public sealed class FireworkMechanics : BaseMergeMechanic
         BaseToken.UseCalled -= OnFireworkClick;
     }
 
-    /// <summary>A swing to the right and a loop around the board; from the lower rows one loop more.</summary>
+    /// <summary>The course swings to the right and loops around the board. From the lower rows there is one more loop.</summary>
     private static Vector3[] WayTo(Vector3 target, Vector3 start)
     {
         var (rise, end) = (start.X < 0 ? 0 : 0.15f, target.Y - 0.4f);
@@ -64,7 +64,7 @@ public sealed class FireworkMechanics : BaseMergeMechanic
         var path = new MotionPath(PathKind.Bezier, holder.Position, way);
         var (aim, step) = (path.Direction(0), path.At(0.001f) - holder.Position);
 
-        // It takes aim and backs off a little while the wick burns.
+        // While the wick burns, the firework takes aim and backs off a little.
         var turn = float.RadiansToDegrees(MathF.Atan2(aim.Y, aim.X)) - TokenFirework.NoseAngle;
         Tween.Float(static () => 0, z => holder.LocalAngles = new(0, 0, z), turn, 0.48).With(Eases.OutQuad).BindTo(holder);
         holder.MoveLocalTo(-2 * step.AsVector2(), 0.4).With(Eases.InOutSine);
@@ -110,7 +110,7 @@ public sealed class FireworkMechanics : BaseMergeMechanic
                 await Strip.ScrollTo(card).WaitAsync(launch.Token);
             Game.SelectedToken = null;
             await PlayFlight(firework, target.Position).Completed(launch.Token);
-            // A card stays a moment longer than its order.
+            // A card stays on the strip a moment longer than its order exists.
             if (!Game.TaskGenerationSystem.DataManager.GetTasks().Contains(card.Data))
                 return;
 

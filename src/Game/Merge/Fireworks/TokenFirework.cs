@@ -2,19 +2,19 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A firework on the board, and how it looks on its way to an order. The mechanic flies its holder.</summary>
+/// <summary>A firework on the board, and its look on the way to an order. The mechanic moves its holder.</summary>
 public sealed class TokenFirework : AnimatedToken
 {
-    /// <summary>Degrees above the right at which it stands, in its picture and in all its clips.</summary>
+    /// <summary>The angle at which the firework points in its picture and all its clips, in degrees above the right.</summary>
     public const float NoseAngle = 66;
     private const float LiftOffTime = 1.067f;
 
-    /// <summary>Carries the skeleton, the wick and the trail.</summary>
+    /// <summary>The part that holds the skeleton, the wick and the trail.</summary>
     [Stored] private Transform _effectsTransform = null!;
 
     private TokenFireworkEffects? _fireworkEffects;
 
-    /// <summary>The most levels that it takes off a target.</summary>
+    /// <summary>The most levels by which the firework lowers its target.</summary>
     public int ModeParam => (TokenConfig as FireworkConfig)?.ModeParam ?? 0;
 
     public override ButtonsFlowParams? GetInfoPanelParams() => TokenConfig is null ? null : new() { MainButtonParams = UseButton() };
@@ -30,7 +30,7 @@ public sealed class TokenFirework : AnimatedToken
         return $"{Texts.ToolTip.TapTo(deed)}\n{(HasUpgrade ? Texts.Page.Merge.WithUpgrade : Texts.ToolTip.MaxLevel)}\n";
     }
 
-    /// <summary>The wick is lit; it crouches and lifts off.</summary>
+    /// <summary>Plays the launch: the wick burns, and the firework crouches and lifts off.</summary>
     public void PlayFlight()
     {
         StopAnimation(false);
@@ -46,7 +46,7 @@ public sealed class TokenFirework : AnimatedToken
         Tween ScaleTo(float scale, float seconds) => _effectsTransform.DOScaleXY(scale, seconds).With(Eases.InOutSine);
     }
 
-    /// <summary>From here on its nose points along the holder's x.</summary>
+    /// <summary>Turns the firework so that its nose points along the holder's x axis.</summary>
     public void RotateForFlight() => _effectsTransform.LocalAngles = Icon.Transform.LocalAngles = new(0, 0, -NoseAngle);
 
     public void PlayFirework(Transform target)
@@ -60,7 +60,7 @@ public sealed class TokenFirework : AnimatedToken
     public override void StopAnimation(bool wasHighlighted)
     {
         base.StopAnimation(false);
-        // The parts of a faded skeleton would show through each other.
+        // The parts of a faded skeleton would show through each other, so the picture is shown in its place.
         if (wasHighlighted)
             ShowFigure(false);
     }

@@ -5,7 +5,7 @@ public sealed class GridListView : VerticalListView
 {
     private Tween? _scroll;
 
-    /// <summary>Tells of a place in the world whether a finger that comes down there leaves the board as it stands.</summary>
+    /// <summary>Whether a finger that comes down at a place in the world must not scroll the board.</summary>
     public Predicate<Vector2>? KeepsStill { get; set; }
 
     public bool ScrollInProgress => _scroll is { IsRunning: true };

@@ -1,17 +1,17 @@
 namespace Lumora.Merge;
 
-// Moving, merging, spawning and removing.
+// How tokens are moved, merged, spawned and removed.
 public sealed partial class MergeGrid
 {
-    /// <summary>From which cell and onto which. The board has been saved by then.</summary>
+    /// <summary>Raised when two tokens have merged, with the cells of the dragged one and of the result. The board is saved by then.</summary>
     public event Action<Cell, Cell>? Merged;
     public static event Action<Cell, Cell>? StaticMerged;
-    /// <summary>A new token stands on the cell, or has landed there.</summary>
+    /// <summary>Raised when a new token stands on a cell, or has landed there.</summary>
     public event Action<Cell>? Spawned;
-    /// <summary>A generator's product has landed, on any board.</summary>
+    /// <summary>Raised when a generator's product has landed, on any board.</summary>
     public static event Action<TokenData>? StaticSpawned;
 
-    /// <summary>Without a sound or an event.</summary>
+    /// <summary>Moves a holder to another cell, without a sound or an event.</summary>
     public static void BaseMove(Cell from, Cell to)
     {
         var moved = from.TokenWrapper!;
@@ -19,7 +19,7 @@ public sealed partial class MergeGrid
         to.PlaceToken(moved);
     }
 
-    /// <inheritdoc cref="BaseMove"/>
+    /// <summary>Swaps the holders of two cells, without a sound or an event.</summary>
     public static void BaseSwap(Cell from, Cell to)
     {
         var (moved, displaced) = (from.TokenWrapper!, to.TokenWrapper!);
@@ -41,7 +41,7 @@ public sealed partial class MergeGrid
         _stateChangedEvent.Invoke();
     }
 
-    /// <summary>The caller has made sure that the two may merge.</summary>
+    /// <summary>Merges the token of one cell into that of another. The caller has checked that the two may merge.</summary>
     public void Merge(Cell from, Cell to)
     {
         from.RemoveWrapper(true);
@@ -51,7 +51,7 @@ public sealed partial class MergeGrid
         StaticMerged.Raise(from, to);
     }
 
-    /// <summary>Puts a token on the cell that its record names, at once.</summary>
+    /// <summary>Puts a token at once on the cell that its record names.</summary>
     public TokenWrapper SpawnToken(TokenData data)
     {
         var holder = CreateHolder(data);
@@ -62,7 +62,7 @@ public sealed partial class MergeGrid
         return holder;
     }
 
-    /// <param name="showAnimation">It swells like the result of a merge.</param>
+    /// <param name="showAnimation">Whether the token swells like the result of a merge.</param>
     public TokenWrapper Spawn(int i, int j, TokenData data, bool showAnimation)
     {
         (data.I, data.J) = (i, j);
@@ -90,8 +90,8 @@ public sealed partial class MergeGrid
     }
 
     /// <summary>
-    /// A token flies from a place in the world to the cell that its record names. The cell is taken and saved at once;
-    /// the token can be grabbed when it has landed.
+    /// Lets a token fly from a place in the world to the cell that its record names. The cell is taken and saved at once, but the
+    /// token can be grabbed only when it has landed.
     /// </summary>
     public TokenWrapper SpawnWithAnimation(TokenData data, Vector3 position, float delay = 0, bool fromParent = false)
     {
@@ -106,7 +106,7 @@ public sealed partial class MergeGrid
 
     public void Remove(TokenWrapper wrapper) => Remove(wrapper.Token, true);
 
-    /// <param name="release">False leaves the holder to the caller.</param>
+    /// <param name="release">Whether the holder goes back to its pool. If not, the caller has to release it.</param>
     public void Remove(BaseToken token, bool release)
     {
         var wasSelected = _gameController.SelectedToken == token.Wrapper;
@@ -116,7 +116,7 @@ public sealed partial class MergeGrid
             _gameController.SelectedToken = null;
     }
 
-    /// <summary>The token leaves its cell and the save now. Its holder stays in sight for a last motion, and takes no touch.</summary>
+    /// <summary>Removes a token from its cell and the save at once. Its holder stays in sight for a last motion, and takes no touch.</summary>
     public void RemoveInSight(TokenWrapper holder, float seconds)
     {
         holder.Hold();
@@ -126,7 +126,7 @@ public sealed partial class MergeGrid
         ReleaseLater(holder, seconds).Forget();
     }
 
-    /// <summary>Without an event. False when something else lies by now where the holder stood.</summary>
+    /// <summary>Takes a holder off its cell, without an event. False when something else stands there by now.</summary>
     public bool Vacate(TokenWrapper holder, bool release = true)
     {
         var cell = CellOf(holder);
@@ -136,7 +136,7 @@ public sealed partial class MergeGrid
         return true;
     }
 
-    /// <summary>Another token comes onto the holder's cell from a place in the world, as one change. None does when the holder has left that cell.</summary>
+    /// <summary>Replaces a token by one that flies in from a place in the world, as one change. Null when the old token has left its cell.</summary>
     public TokenWrapper? Replace(TokenWrapper holder, TokenData data, Vector3 from)
     {
         var cell = CellOf(holder);
@@ -155,10 +155,10 @@ public sealed partial class MergeGrid
         _stateChangedEvent.Invoke();
     }
 
-    /// <summary>Everything but what lies under a grid lock.</summary>
+    /// <summary>Removes all tokens except those in locked areas.</summary>
     public void ReleaseAll() => RemoveEach(FindAll(static t => t.Type != TokenType.Empty && t.Level > 0, includeLocked: true));
 
-    /// <summary>Takes the holders off as one change, and leaves the selection to the caller.</summary>
+    /// <summary>Takes the holders off the board as one change, and leaves the selection to the caller.</summary>
     public void Release(params IEnumerable<TokenWrapper> wrappers)
     {
         foreach (var wrapper in wrappers.Where(static w => w.HasToken))
@@ -166,7 +166,7 @@ public sealed partial class MergeGrid
         _stateChangedEvent.Invoke();
     }
 
-    /// <summary>Puts another modifier in the place of the current one.</summary>
+    /// <summary>Replaces the token's current modifier by another one.</summary>
     public void ChangeTokenModifier(BaseToken token, BaseTokenModifier tokenModifier)
     {
         if (token.TokenData.Modifier is not { } current)
@@ -175,7 +175,7 @@ public sealed partial class MergeGrid
         Reload(token.Wrapper);
     }
 
-    /// <summary>Takes the current modifier off, and shows what lay below it.</summary>
+    /// <summary>Removes the token's current modifier, and shows what was below it.</summary>
     public void ReleaseTokenModifier(BaseToken token, bool isBoxSpawn)
     {
         if (token.TokenData.Modifier is null)
@@ -185,7 +185,7 @@ public sealed partial class MergeGrid
         Reload(token.Wrapper);
     }
 
-    /// <summary>The same, but only when the current modifier is of that kind.</summary>
+    /// <summary>Removes the token's current modifier, but only if it is of this class.</summary>
     public void ReleaseTokenModifier<T>(BaseToken token) where T : BaseTokenModifier
     {
         if (token.TokenData.Modifier is not T modifier)
@@ -194,7 +194,7 @@ public sealed partial class MergeGrid
         ReleaseTokenModifier(token, false);
     }
 
-    /// <summary>Shows the token anew, after its modifiers have changed.</summary>
+    /// <summary>Shows the token anew after its modifiers have changed.</summary>
     public void Reload(TokenWrapper holder)
     {
         holder.ReloadToken();
@@ -216,7 +216,7 @@ public sealed partial class MergeGrid
 
     private void RemoveEach(List<TokenWrapper> holders)
     {
-        // Whoever hears of one removal may take the next holder away, or lend it to a new token.
+        // A listener of one removal may remove the next holder too, or the pool may lend it to a new token.
         foreach (var (holder, data) in holders.ConvertAll(static h => (h, h.TokenData)))
             if (holder.HasToken && holder.TokenData == data)
                 Remove(holder);
@@ -239,7 +239,7 @@ public sealed partial class MergeGrid
         if (cell.TokenWrapper != holder)
             return;
         holder.OnSetupOnGrid();
-        // A bubble whose time ran out on the way.
+        // The token may have been a bubble whose time ran out during the flight.
         if (cell.TokenWrapper != holder)
             return;
         holder.Token.ShowUpgrade(false);

@@ -1,12 +1,12 @@
 namespace Lumora.Merge;
 
-// A free cell has no holder and lies under no grid lock. Where several answers are equally good, chance picks one.
+// Searches for cells and tokens. A free cell has no holder and lies in no locked area. Among several equally good results, one is chosen at random.
 public sealed partial class MergeGrid
 {
     private static readonly (int I, int J)[] Sides = [(-1, 0), (0, 1), (1, 0), (0, -1)];
     private static readonly (int I, int J)[] Around = [(-1, 0), (-1, -1), (0, -1), (1, -1), (1, 0), (1, 1), (0, 1), (-1, 1)];
 
-    /// <summary>Those under grid locks count too.</summary>
+    /// <summary>The number of cells without a token, including those in locked areas.</summary>
     public int FreeCellsCount => AllCells.Count(static c => c.IsEmpty);
 
     public bool IsAnythingLanding => Holders.Any(static h => h.IsLanding);
@@ -15,24 +15,24 @@ public sealed partial class MergeGrid
 
     public Cell? GetFree() => AllCells.Where(IsFree).ToList().Random();
 
-    /// <summary>The target itself when it is empty, even under a lock.</summary>
+    /// <summary>Returns the free cell closest to the target, or null. An empty target is returned itself, even in a locked area.</summary>
     public Cell? GetClosestFree(int targetI, int targetJ) =>
         Cells[targetI, targetJ].IsEmpty ? Cells[targetI, targetJ] : GetClosest(targetI, targetJ, IsFree);
 
-    /// <summary>One of the eight around the target.</summary>
+    /// <summary>Returns one of the free cells among the eight around the target, or null.</summary>
     public Cell? GetNeighbourFree(int targetI, int targetJ) => Around
         .Where(step => Contains(targetI + step.I, targetJ + step.J))
         .Select(step => Cells[targetI + step.I, targetJ + step.J])
         .Where(IsFree).ToList().Random();
 
-    /// <summary>The nearest other cell whose token could be dragged away.</summary>
+    /// <summary>Returns the nearest other cell whose token could be dragged away, or null.</summary>
     public Cell? GetClosestMovable(int targetI, int targetJ) =>
         GetClosest(targetI, targetJ, c => !c.IsEmpty && c.TokenWrapper!.Token.CanDrag && !IsGridLocked(c.I, c.J));
 
-    /// <summary>It is not scrolled away.</summary>
+    /// <summary>Whether the token is in the part of the board that the player can see without scrolling.</summary>
     public bool IsInView(TokenWrapper holder) => _listView.IsInView(holder.Position);
 
-    /// <summary>Whether the cell at a place in the world holds a thing that the player can see, though it may still be on its way or busy.</summary>
+    /// <summary>Whether the cell at a place in the world holds a token that the player can see. The token may still be on its way, or busy.</summary>
     private bool IsThingAt(Vector2 place)
     {
         var from = Transform.ToLocal(new(place, 0)).AsVector2();
@@ -40,16 +40,16 @@ public sealed partial class MergeGrid
         bool IsOver(Vector2 way) => MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y)) <= _spacing / 2;
     }
 
-    /// <summary>What the board's save holds.</summary>
+    /// <summary>Returns the records of all tokens on the board, which are what its save holds.</summary>
     public TokenData[] GetTokensData() => [.. Holders.Select(static h => h.TokenData)];
 
-    /// <summary>Those that the player can use as they are.</summary>
+    /// <summary>Returns the holders of all tokens that the player can use as they are.</summary>
     public List<TokenWrapper> GetTokenWrappers() => [.. Holders.Where(static h => IsInPlay(h) && h.TokenData.Modifier is not LockedTokenModifier)];
 
     public int AmountOfItems(TokenType type, int level) => Holders.Count(h => !h.IsDisabled && h.TokenData.Type == type && h.TokenData.Level == level);
 
-    /// <summary>Never those under a grid lock.</summary>
-    /// <param name="includeLocked">Also those in webs, boxes, bubbles and ice.</param>
+    /// <summary>Returns the holders of the tokens that match. Tokens in locked areas are never among them.</summary>
+    /// <param name="includeLocked">Whether to include tokens in webs, boxes, bubbles and ice.</param>
     public List<TokenWrapper> FindAll(Predicate<TokenData> predicate, int maxAmount = int.MaxValue, bool includeLocked = false, bool includeBubbles = false, bool includeIces = false) =>
     [
         .. Holders
@@ -65,7 +65,7 @@ public sealed partial class MergeGrid
     public TokenWrapper? FindAny(Predicate<TokenData> predicate, int maxAmount = int.MaxValue, bool includeLocked = false) =>
         FindAll(predicate, maxAmount, includeLocked).Random();
 
-    /// <summary>Marks the tokens that equal a wanted one, and takes the mark from all others.</summary>
+    /// <summary>Marks the tokens that equal one of the given records, and takes the mark from all others.</summary>
     public void UpdateCheckedStatuses(List<TokenData> tokenDatas, bool withAnimation)
     {
         if (!_isInited)
@@ -84,7 +84,7 @@ public sealed partial class MergeGrid
 
     private bool IsFree(Cell cell) => cell.IsEmpty && !IsGridLocked(cell.I, cell.J);
 
-    // Nothing bars the way, so the cells that lie n steps away are the four edges of a diamond.
+    // Nothing blocks the way, so the cells that lie n steps away are the four edges of a diamond.
     private Cell? GetClosest(int targetI, int targetJ, Func<Cell, bool> isWanted)
     {
         var found = new List<Cell>();

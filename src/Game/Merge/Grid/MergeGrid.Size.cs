@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-// The size is asked for long before a grid is on screen, and is the same for every board.
+// The size of the boards. It is the same for all of them, and is needed long before a grid is on screen.
 public partial class MergeGrid
 {
     public const int MinGridHeight = 9;
@@ -15,9 +15,9 @@ public partial class MergeGrid
     public static int CurrentGridWidth => IsSmallField ? 6 : 7;
     public static int CurrentGridHeight => IsSmallField ? 7 : HasSecondField ? MaxGridHeight : MinGridHeight;
 
-    /// <summary>With the second field a gap lies above this row, also on the small field.</summary>
+    /// <summary>The row above which a gap lies when the board has a second field. The small field is split too.</summary>
     private static int SplitRow => IsSmallField ? 3 : MinGridHeight;
 
-    /// <summary>The save is fitted to the size while loading, so a later change of the settings waits for the next start.</summary>
+    /// <summary>Keeps the present size for the whole run, because saves are fitted to it while loading.</summary>
     public static void FixSize() => _fixedSize = (IsSmallField, HasSecondField);
 }

@@ -1,9 +1,9 @@
 namespace Lumora.Merge;
 
-// Steps that must not be seen, or saved, one by one.
+// Combines steps that must not be seen or saved one by one.
 public sealed partial class MergeGrid
 {
-    /// <summary>Until it is disposed, changes are only noted; then they are announced as one. All saves of the frame reach the disk together.</summary>
+    /// <summary>Begins a group of changes. They are announced as one when the result is disposed, and written together.</summary>
     public ChangeScope ChangeTogether()
     {
         DataFolder.WriteTogether();

@@ -4,8 +4,8 @@ using Lumora.Events;
 namespace Lumora.Merge;
 
 /// <summary>
-/// The cells of one board on screen, built from its save each time the page opens. Every change of the board's content
-/// goes through here and ends in <see cref="StateChanged"/>; the rules are the controller's.
+/// The cells of one board on screen, built from its save each time the page opens. Every change of the board's content goes through this class and
+/// ends in <see cref="StateChanged"/>. The rules are in the controller.
 /// </summary>
 public sealed partial class MergeGrid : Component
 {
@@ -13,13 +13,13 @@ public sealed partial class MergeGrid : Component
     [Stored] private float _boardSpacing;
     [Stored] private GridListView _listView = null!;
     [Stored] private ListElement _listElement = null!;
-    /// <summary>What hides the rows that are scrolled out of view.</summary>
+    /// <summary>The parts that hide the rows scrolled out of view.</summary>
     [Stored] private Transform[] _contentTransforms = [];
-    /// <summary>The cells of the upper and of the lower half.</summary>
+    /// <summary>The pictures behind the cells of the upper and the lower half.</summary>
     [Stored] private Image[] _gridBackgrounds = [];
     [Stored] private Sprite _defaultGridSprite = null!, _smallGridSprite = null!, _splitSmallGridSprite = null!;
     [Stored] private Image _frame = null!;
-    /// <summary>How much larger than the cells in view the frame is.</summary>
+    /// <summary>How much larger than the visible cells the frame is, in units of the world.</summary>
     [Stored] private Vector2 _frameMargin;
     [Stored] private Transform _effects = null!;
 
@@ -33,30 +33,30 @@ public sealed partial class MergeGrid : Component
         remove => _stateChangedEvent.Event -= value;
     }
 
-    /// <summary>The cells stand, and no holder yet.</summary>
+    /// <summary>Raised when the cells have been created and are still empty.</summary>
     public event Action? CellsCreated;
     public event Action? Inited, Cleared;
 
-    /// <summary>By column, then by row. Without any while the page is closed.</summary>
+    /// <summary>The cells, by column and row. There are none while the page is closed.</summary>
     public Cell[,] Cells { get; private set; } = new Cell[0, 0];
     public float CellSize => _spacing;
     public float BoardSpacing => _boardSpacing;
     public GridListView ListView => _listView;
 
-    /// <summary>While false, changes are only noted; they are announced once, together, when it is true again.</summary>
+    /// <summary>Whether changes are announced at once. While this is false they are only noted, and are then announced as one.</summary>
     public bool IsStateChangedAllowed { set => _stateChangedEvent.IsInvokeAllowed = value; }
 
-    /// <summary>Column by column, each from the top.</summary>
+    /// <summary>All cells, column by column, each from the top.</summary>
     public IEnumerable<Cell> AllCells => Cells.Cast<Cell>();
     public IEnumerable<TokenWrapper> Holders => AllCells.Where(static c => !c.IsEmpty).Select(static c => c.TokenWrapper!);
 
     private static bool HasTwoHalves => CurrentGridHeight > MinGridHeight;
 
-    /// <summary>Cells and tokens. <see cref="FinishInit"/> follows.</summary>
+    /// <summary>Creates the cells and the tokens. <see cref="FinishInit"/> must follow.</summary>
     public void Init(GameController gameController)
     {
         _gameController = gameController;
-        // A save of the board while it is half built would lose the rest.
+        // If the board were saved while it is half built, the rest would be lost.
         IsStateChangedAllowed = false;
         LayOut();
         CreateCells();
@@ -77,7 +77,7 @@ public sealed partial class MergeGrid : Component
         Inited.Raise();
     }
 
-    /// <summary>Gives cells, holders, locks and effects back to their pools.</summary>
+    /// <summary>Returns cells, holders, locks and effects to their pools.</summary>
     public void Clear()
     {
         _isInited = false;
@@ -95,7 +95,7 @@ public sealed partial class MergeGrid : Component
     public Cell CellOf(TokenWrapper holder) => Cells[holder.I, holder.J];
     public Vector2 GetTokenPosition(int i, int j) => Cells[i, j].Transform.Position.AsVector2();
 
-    /// <summary>The middle of a cell, seen from the grid.</summary>
+    /// <summary>Returns the middle of a cell in the coordinates of the grid.</summary>
     public Vector2 GetLocalPosition(int i, int j)
     {
         var gap = !HasSecondField ? 0 : j < SplitRow ? _boardSpacing / 2 : -_boardSpacing / 2;
@@ -108,7 +108,7 @@ public sealed partial class MergeGrid : Component
             cell.IsDropEnabled = isEnabled;
     }
 
-    /// <summary>Plays an effect of the pool that scrolls with the board and does not outlast it.</summary>
+    /// <summary>Plays a pooled effect that scrolls with the board and ends with it at the latest.</summary>
     public BasePoolableVfxView? PlayEffect(string key, Vector3 position)
     {
         if (VFX.Get<BasePoolableVfxView>(key) is not { } effect)
@@ -123,13 +123,13 @@ public sealed partial class MergeGrid : Component
     {
         effect.Object.SetParent(_effects.Object);
         effect.Object.SetLayer(_effects.Object.Layer, withChildren: true);
-        // The holder's return to the pool has ended the use of all that hung below it.
+        // The holder's return to the pool has ended the use of everything below it, including this effect.
         effect.Object.BeginUse();
         DelayedCall.Run(effect, seconds, effect.Release);
         effect.Stop();
     }
 
-    /// <summary>Off while a lesson points at places on the board, which then shows its first rows.</summary>
+    /// <summary>Switches scrolling on or off. It is off while a lesson points at places on the board, which then shows its first rows.</summary>
     public void SetScrollEnabled(bool isEnabled)
     {
         if (!isEnabled)
@@ -137,13 +137,13 @@ public sealed partial class MergeGrid : Component
         _listView.Enabled = _listView.BoxCollider!.Enabled = isEnabled && HasTwoHalves && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.SecondFieldScroll);
     }
 
-    /// <summary>Scrolls as far as it takes. A finger cannot scroll a screen that is full of tokens.</summary>
+    /// <summary>Scrolls until the row is in view. Lessons need this, because a finger cannot scroll a screen that is full of tokens.</summary>
     public Task ShowRow(int j)
     {
         const float ScrollTime = 0.5f;
         if (!_listView.Enabled)
             return Task.CompletedTask;
-        // It may still coast after a push of the wheel, and would carry the row away from whoever points at it.
+        // The board may still be coasting after a turn of the mouse wheel, which would carry the row out of view again.
         _listView.SetPosition(_listView.ContainerNormalizedPosition.Clamp01());
         var (rows, hidden) = ((float)MinGridHeight, _listView.ContainerNormalizedPosition * MinGridHeight);
         return j < hidden || j + 1 > hidden + rows ? _listView.ScrollTo((j < hidden ? j : j + 1 - rows) / rows, ScrollTime) : Task.CompletedTask;

@@ -2,12 +2,12 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>The left side of the info panel: picture, name and level. A tap on the picture asks for the whole chain.</summary>
+/// <summary>The left side of the info panel, with the token's picture, name and level. A tap on the picture shows the whole chain.</summary>
 public sealed class TokenInfoBlock : Component
 {
     private const float IconSize = 0.8f, WebbedAlpha = 0.65f;
 
-    /// <summary>By the number of buttons. Without any, the info button stands in the first one's place.</summary>
+    /// <summary>The place and width of the text lines, by the number of buttons. Without any, the info button takes the first place.</summary>
     private static readonly (float X, float Width)[] TitlePlaces = [(0.26f, 6.62f), (-0.05f, 6f), (-1.05f, 4f), (-1.95f, 2.2f)];
 
     [Stored] private TokenSpriteElement _icon = null!;
@@ -20,7 +20,7 @@ public sealed class TokenInfoBlock : Component
 
     /// <summary>Whether the picture answers taps.</summary>
     public new bool Enabled { get; set; }
-    /// <summary>What the lines gain in a wider panel.</summary>
+    /// <summary>How much wider the text lines are in a wider panel, in units of the world.</summary>
     public float ExtraWidth { get; set; }
     public BaseButton IconButton => _iconButton;
     public TokenSpriteElement Icon => _icon;

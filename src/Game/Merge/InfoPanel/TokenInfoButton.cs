@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A button of the info panel, with a price or a sign of what it does.</summary>
+/// <summary>A button of the info panel, with a price or a symbol that shows what it does.</summary>
 public sealed class TokenInfoButton : ShinyButton
 {
     private const string CurrencyPrefix = "Currency/";
@@ -13,7 +13,7 @@ public sealed class TokenInfoButton : ShinyButton
     private Action? _callback;
     private bool _isHeld;
 
-    /// <summary>Switched off, it looks the same and does nothing.</summary>
+    /// <summary>Whether the button reacts to taps. It looks the same when it does not.</summary>
     public bool IsEnabled { get; set; } = true;
     public Text Text => _text;
 
@@ -48,7 +48,7 @@ public sealed class TokenInfoButton : ShinyButton
             base.OnDown(point);
     }
 
-    // Its own click may have switched it off; it comes back from under the finger all the same.
+    // The click may have switched the button off, but it comes back from under the finger all the same.
     public override void OnUp(InputPoint point)
     {
         if (_isHeld)

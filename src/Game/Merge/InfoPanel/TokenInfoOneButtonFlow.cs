@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A button of the info panel under its title, which may be a countdown.</summary>
+/// <summary>A button of the info panel with a title above it, which may be a countdown.</summary>
 public sealed class TokenInfoOneButtonFlow : Component
 {
     [Stored] private Text _title = null!;
@@ -10,7 +10,7 @@ public sealed class TokenInfoOneButtonFlow : Component
     public Text Title => _title;
     public TokenInfoButton Button => _button;
 
-    /// <summary>None switches it off.</summary>
+    /// <summary>Shows the given button. Null hides everything.</summary>
     public void Set(ButtonParams? button)
     {
         Object.SetActive(button is not null);

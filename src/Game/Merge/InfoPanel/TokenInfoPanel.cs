@@ -4,20 +4,20 @@ using Lumora.Localization;
 namespace Lumora.Merge;
 
 /// <summary>
-/// The bar under the board that tells of the selected token. It decides nothing: it lays itself out from what the token
-/// offers, and its buttons call what the token has put there.
+/// The bar under the board that describes the selected token. It decides nothing: its layout follows what the token offers, and its
+/// buttons call what the token has given for them.
 /// </summary>
 public sealed class TokenInfoPanel : Component
 {
-    /// <summary>Where buttons stand, from the right.</summary>
+    /// <summary>The horizontal places of the buttons, from the right.</summary>
     private const float FirstPlace = 4.26f, SecondPlace = 2.254f, ThirdPlace = 0.25f;
-    /// <summary>What the panel gains where no storage stands beside it.</summary>
+    /// <summary>How much wider the panel is when no storage stands beside it, in units of the world.</summary>
     private const float StorageWidth = 2.1f;
     private const float FadeTime = 0.134f, PunchDelay = 0.1f, TooltipGuardTime = 0.1f;
 
     [Stored] private Image _backgroundImage = null!;
     [Stored] private TokenInfoBlock _tokenInfo = null!;
-    /// <summary>All that stands at the right end.</summary>
+    /// <summary>The part that holds everything at the right end.</summary>
     [Stored] private Transform _flows = null!;
     [Stored] private TokenInfoOneButtonFlow _oneButtonFlow = null!, _additionalOneButtonFlow = null!;
     [Stored] private SceneObject _adsButtonObject = null!, _removeFlow = null!, _undoFlow = null!;
@@ -28,25 +28,25 @@ public sealed class TokenInfoPanel : Component
     [Stored] private FadeGroup _fadeGroup = null!;
     [Stored] private BaseButton _tooltipButton = null!;
     [Stored] private TokenInfoTooltip _tooltip = null!;
-    /// <summary>The info button has the right end until a button needs that; then it sits on the picture's corner.</summary>
+    /// <summary>The places of the info button: the right end, or the corner of the picture when another button needs the right end.</summary>
     [Stored] private Transform _tooltipButtonPlace = null!, _tooltipButtonCorner = null!;
 
     private readonly List<ShinyButton> _shining = [];
     private bool _isPunchAllowed = true;
     private Tween? _tween;
     private TokenWrapper? _wrapper;
-    // Not the holder's: that one may have another token by the time the texts are taken back.
+    // The token that the texts are lent to. Its holder may have another token by the time they are taken back.
     private BaseToken? _borrower;
     private int _shownSkipPrice;
-    // The touch that closes the tooltip must not open it again, however long it lasts.
+    // Whether this touch has closed the tooltip. It must not open it again, however long it lasts.
     private bool _isClosingTouch;
     private Tween? _tooltipGuard;
 
     public event Action? RemoveButtonClicked, UndoButtonClicked;
-    /// <summary>The hiding has ended.</summary>
+    /// <summary>Raised when the panel has been hidden.</summary>
     public event Action? Hidden;
 
-    /// <summary>From the start of the showing to the start of the hiding.</summary>
+    /// <summary>Whether the panel is shown, from the start of its appearing to the start of its hiding.</summary>
     public bool IsShown { get; private set; }
     public Action? AdsCallback { get; private set; }
     public TokenInfoButton Button => _oneButtonFlow.Button;
@@ -54,7 +54,7 @@ public sealed class TokenInfoPanel : Component
     public BaseButton InfoButton => _tooltipButton;
     public TokenInfoBlock TokenInfo => _tokenInfo;
 
-    /// <summary>Also for the same holder, when its token has news. None hides the panel.</summary>
+    /// <summary>Shows the holder's token, also when it is the same holder and its token has changed. Null hides the panel.</summary>
     public void SetSelected(TokenWrapper? wrapper)
     {
         if (wrapper == null)
@@ -74,7 +74,7 @@ public sealed class TokenInfoPanel : Component
         Show();
     }
 
-    /// <summary>Until the next selection.</summary>
+    /// <summary>Shows the button that undoes a sale, until the next selection.</summary>
     public void ShowUndoFlow()
     {
         TakeTextsBack();
@@ -82,10 +82,10 @@ public sealed class TokenInfoPanel : Component
         _undoFlow.SetActive(true);
     }
 
-    /// <summary>They stay in view. Every new layout switches them on.</summary>
+    /// <summary>Switches the buttons on or off. They stay in view, and every new layout switches them on.</summary>
     public void ToggleButtons(bool isEnabled) => _oneButtonFlow.Button.IsEnabled = _additionalOneButtonFlow.Button.IsEnabled = isEnabled;
 
-    /// <summary>From the next layout on. Lessons forbid the punches while they point at the panel.</summary>
+    /// <summary>Sets whether buttons may pulse, from the next layout on. Lessons forbid it while they point at the panel.</summary>
     public void TogglePunchPermission(bool isAllowed) => _isPunchAllowed = isAllowed;
 
     public void HideTooltip() => _tooltip.Hide();
@@ -174,7 +174,8 @@ public sealed class TokenInfoPanel : Component
         _borrower = null;
     }
 
-    // The price falls with the time left, and a skip must cost what its button says. A new layout would offer the video once more.
+    // The price falls with the time left, and a skip must cost what its button says. Only the label is changed, because a new layout would report the
+    // video as offered again.
     private void OnTimerChanged(TimeSpan timeLeft)
     {
         if (_borrower is not ISkipTimerToken skippable || _wrapper!.Token != _borrower || skippable.SkipPrice() is var price && price == _shownSkipPrice)
@@ -261,7 +262,7 @@ public sealed class TokenInfoPanel : Component
             clicked.Raise();
     }
 
-    // Home has moved to the storage's place at the left.
+    // The home button has moved to the storage's place at the left.
     private void WidenToTheRight()
     {
         _tokenInfo.ExtraWidth = StorageWidth;

@@ -1,12 +1,12 @@
 namespace Lumora.Merge;
 
-/// <summary>The token that an obstacle wants, ticked when the board holds it.</summary>
+/// <summary>The token that an obstacle asks for, with a tick when the board holds it.</summary>
 public sealed class TokenInfoRansomFlow : Component
 {
     [Stored] private Text _title = null!;
     [Stored] private TaskCell _taskCell = null!;
 
-    /// <summary>None switches it off.</summary>
+    /// <summary>Shows what the obstacle asks for. Null hides everything.</summary>
     public void Set(ButtonParams? demand)
     {
         Object.SetActive(demand is not null);

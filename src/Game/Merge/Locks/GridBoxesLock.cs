@@ -3,47 +3,47 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-/// <summary>The heap of boxes over one locked area: with a padlock while its room is shut, then with a button that opens it.</summary>
+/// <summary>The heap of boxes over one locked area. It shows a padlock while its room is closed, and then a button that opens the area.</summary>
 public sealed class GridBoxesLock : BaseButton, IDragItemHoverable, Velmoran.ObjectPool.IReleasable
 {
     private const string OpenClip = "Open";
     private const float ContainerZ = -2.8f, ColliderMargin = 0.1f;
 
     [Stored] private Transform _container = null!;
-    /// <summary>Covers the cells, in the colour of the room.</summary>
+    /// <summary>The floor that covers the cells, in the colour of the room.</summary>
     [Stored] private Image _floor = null!;
     [Stored] private SerializedDictionary<Room, Color> _floorColors = [];
     [Stored] private SkeletonAnimation _boxAnimation = null!;
-    /// <summary>The cells that the heap is drawn for. On another area it is scaled to fit.</summary>
+    /// <summary>The size of the area that the heap is drawn for, in cells. On another area it is scaled to fit.</summary>
     [Stored] private Vector2 _heapSize;
     [Stored] private float _boxAnimationDuration;
     [Stored] private Text _labelRoom = null!;
     [Stored] private BaseUiAnimation _animation = null!;
-    /// <summary>The padlock.</summary>
+    /// <summary>The animation that shows and hides the padlock.</summary>
     [Stored] private BaseUiAnimation _animationUnlock = null!;
     [Stored] private GreenCheckButton _buttonUnlock = null!;
     [Stored] private GridBoxesLockInfo _infoView = null!;
-    /// <summary>Name, padlock, button and bubble, which a room shows once for all its areas.</summary>
+    /// <summary>The part with name, padlock, button and bubble. A room shows it once for all its areas.</summary>
     [Stored] private Transform _signs = null!;
     [Stored] private BoxFieldUnlockVfx? _unlockVfx;
 
     private bool _canClick;
 
-    /// <summary>It was put on the board, and its room is open.</summary>
+    /// <summary>Raised when a lock is put on the board while its room is open, so that it can be unlocked.</summary>
     public static event Action<GridBoxesLock>? NeedUnlock;
-    /// <summary>Its button was pressed.</summary>
+    /// <summary>Raised when the player presses the button that opens the area.</summary>
     public static event Action<GridBoxesLock>? Unlock;
     public event Action? InfoShowRequested;
 
     public GridLockConfig LockConfig { get; private set; } = null!;
-    /// <summary>What it covers, seen from the grid.</summary>
+    /// <summary>The rectangle that the lock covers, in the coordinates of the grid.</summary>
     public Rect Area { get; private set; }
     public GridBoxesLockInfo InfoView => _infoView;
     public GreenCheckButton ButtonUnlock => _buttonUnlock;
     public Transform Container => _container;
     public Transform LockPosition => _animationUnlock.Transform;
 
-    /// <summary>At least one cell of the area lies on the board.</summary>
+    /// <summary>Covers an area. At least one of its cells must lie on the board.</summary>
     public void Init(GridLockConfig lockConfig, GameController gameController)
     {
         (LockConfig, _canClick) = (lockConfig, true);
@@ -70,7 +70,7 @@ public sealed class GridBoxesLock : BaseButton, IDragItemHoverable, Velmoran.Obj
     public void HideAllInfo() => _signs.Object.SetActive(false);
     public void SetInfoPositionX(float x) => _signs.SetLocalPositionX(x);
 
-    /// <summary>For the lesson, in which the padlock gives way before the player's eyes.</summary>
+    /// <summary>Replaces the padlock by the button in front of the player, for the lesson.</summary>
     public async Task SwitchToUnlocked()
     {
         await _animationUnlock.DoHide(0).WaitAsync(Alive);
@@ -83,7 +83,7 @@ public sealed class GridBoxesLock : BaseButton, IDragItemHoverable, Velmoran.Obj
         _buttonUnlock.DoHide().Forget();
     }
 
-    /// <summary>The boxes tear open and the cells come into view.</summary>
+    /// <summary>Plays how the boxes tear open and the cells come into view.</summary>
     public async Task DoHide()
     {
         _canClick = false;
@@ -106,7 +106,7 @@ public sealed class GridBoxesLock : BaseButton, IDragItemHoverable, Velmoran.Obj
         InfoShowRequested.Raise();
     }
 
-    // It is in the way of a dragged token, so that nothing is dropped on the cells below.
+    // The lock takes the hover of a dragged token, so that nothing is dropped on the cells below.
     public void OnHoverEnter() { }
     public void OnHoverOver() { }
     public void OnHoverExit() { }
@@ -119,7 +119,7 @@ public sealed class GridBoxesLock : BaseButton, IDragItemHoverable, Velmoran.Obj
 
     protected override void OnWake() => _buttonUnlock.Click += () => Unlock.Raise(this);
 
-    // A still picture until it opens.
+    // The boxes are a still picture until they open.
     private void CloseBoxes()
     {
         _boxAnimation.ClearState();
@@ -129,7 +129,7 @@ public sealed class GridBoxesLock : BaseButton, IDragItemHoverable, Velmoran.Obj
         _animation.Show();
     }
 
-    // From the cells' own places, so that both agree on the gap between the halves of the board.
+    // The area is measured by the places of its cells, so that both agree on the gap between the halves of the board.
     private void Cover(MergeGrid grid)
     {
         var (first, last) = (LockConfig.Cells.First(), LockConfig.Cells.Last());

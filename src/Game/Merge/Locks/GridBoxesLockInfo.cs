@@ -4,7 +4,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>The bubble that says which room opens an area. The next touch anywhere sends it away.</summary>
+/// <summary>The speech bubble that says which room opens an area. The next touch anywhere closes it.</summary>
 public sealed class GridBoxesLockInfo : Component
 {
     [Stored] private Text _labelInfo = null!;
@@ -14,7 +14,7 @@ public sealed class GridBoxesLockInfo : Component
 
     public void SetRoom(Room room)
     {
-        // German keeps its capitals in the middle of a sentence.
+        // German keeps the capital letter of a noun in the middle of a sentence.
         var name = TextLocalization.Language == SystemLanguage.German_de ? room.Name() : room.Name().ToLower(CultureInfo.InvariantCulture);
         _labelInfo.Value = TextLocalization.GetTranslations("GridBoxesInfo/LockInfo", name);
     }

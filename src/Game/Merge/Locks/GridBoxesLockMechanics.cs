@@ -7,13 +7,13 @@ public sealed class GridBoxesLockMechanics : BaseMergeMechanic
 {
     private const string PlainView = "GridBoxesLock";
 
-    /// <summary>Once for a room.</summary>
+    /// <summary>Raised when the areas of a room have been opened, once for the room.</summary>
     public static event Action? Unlocked;
 
-    /// <summary>An opened room keeps its group until the page closes.</summary>
+    /// <summary>The locked areas of each room. An opened room keeps its group until the page closes.</summary>
     public Dictionary<Room, GridBoxesLocksGroup> Groups { get; } = [];
 
-    /// <summary>An area with one open cell counts as opened.</summary>
+    /// <summary>Whether any cell of the area is open. Such an area counts as opened.</summary>
     public bool IsAnyUnlockedOnceToken(GridLockConfig lockConfig) => lockConfig.Cells.Any(cell => !DataManager.MergeLocks[cell.I, cell.J]);
 
     public override void Subscribe()

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>What lies over locked places of the board.</summary>
+/// <summary>The pool of the views that cover locked areas of the board.</summary>
 public sealed class GridBoxesLockPool : Pool<GridBoxesLockPool, GridBoxesLockPoolItem, GridBoxesLockPoolComponent, string>
 {
     public static bool Holds(string key) => Array.Exists(Instance.Items, item => item.Key == key);

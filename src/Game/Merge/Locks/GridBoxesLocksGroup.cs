@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The locked areas of one room. The first shows name, padlock, button and bubble for all.</summary>
+/// <summary>The locked areas of one room. The first one shows name, padlock, button and bubble for all of them.</summary>
 public sealed class GridBoxesLocksGroup
 {
     public List<GridBoxesLock> Locks { get; } = [];

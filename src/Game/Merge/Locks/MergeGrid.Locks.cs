@@ -1,9 +1,9 @@
 namespace Lumora.Merge;
 
-// The views over the locked areas. Their mechanic makes them; the grid gives them back.
+// The views over the locked areas. Their mechanic creates them, and the grid returns them to the pool.
 public sealed partial class MergeGrid
 {
-    /// <summary>Seconds in which the scraps of an opened area have fallen.</summary>
+    /// <summary>How long the scraps of an opened area need to fall out of view, in seconds.</summary>
     private const float OpenedLockLifetime = 3;
 
     private readonly List<GridBoxesLock> _openedLocks = [];

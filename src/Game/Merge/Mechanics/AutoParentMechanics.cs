@@ -3,10 +3,10 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-/// <summary>Lets the automatic generators produce whenever the board changes, or they get charges.</summary>
+/// <summary>The rules of automatic generators. They produce whenever the board changes, and when they get charges.</summary>
 public sealed class AutoParentMechanics : FreeProducerMechanics<TokenAutoParent>
 {
-    /// <summary>These two only for taps, on any board.</summary>
+    /// <summary>Raised when a tap on an automatic generator has produced something, on any board.</summary>
     public static event Action<TokenAutoParent>? ChargeSpentStatic;
     public static event Action? TokenSpawned;
 

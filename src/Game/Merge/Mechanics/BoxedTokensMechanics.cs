@@ -5,7 +5,7 @@ namespace Lumora.Merge;
 /// <summary>Opens the boxes beside a merge, one after another in the order in which they asked.</summary>
 public sealed class BoxedTokensMechanics : BaseMergeMechanic
 {
-    // The first one is opening.
+    // The boxes that have asked to be opened. The first one is opening now.
     private readonly List<BaseTokenBox> _needUnlockTokenBoxes = [];
 
     private bool UsesNewBoxes => Game.IsMainBoard && ConstantsConfig.MergeArtConfig.UseNewBoxes;
@@ -42,11 +42,11 @@ public sealed class BoxedTokensMechanics : BaseMergeMechanic
     private void OnUnlockedBox(BaseTokenBox box)
     {
         Dequeue(box);
-        // The new boxes show the opening themselves; out of the others the token grows.
+        // The new boxes show the token themselves while they open. Out of the others it grows.
         Game.Grid.ReleaseTokenModifier(box, isBoxSpawn: !UsesNewBoxes);
     }
 
-    // Also for a box that is taken off the board while it waits or opens.
+    // This is also called for a box that is taken off the board while it waits or opens.
     private void Dequeue(BaseToken token)
     {
         if (token is not BaseTokenBox box)

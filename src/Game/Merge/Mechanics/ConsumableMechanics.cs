@@ -4,12 +4,12 @@ using Lumora.Meta;
 
 namespace Lumora.Merge;
 
-/// <summary>Turns a consumable into its currency. Balance and board change in one write, and the motions only follow.</summary>
+/// <summary>The rules of currency tokens. Collecting one changes balance and board in one write, and all motions only follow that.</summary>
 public sealed class ConsumableMechanics : BaseMergeMechanic
 {
     private const float ShrinkTime = 0.15f;
 
-    /// <summary>With the token's place in the world.</summary>
+    /// <summary>Raised when a currency token has been collected, with its place in the world.</summary>
     public static event Action<ConsumableTokenConfig, Vector3>? ConsumableCollected;
 
     public override void Init(GameContainer gameContainer)

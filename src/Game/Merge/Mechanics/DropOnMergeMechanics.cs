@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-/// <summary>A merge into some of the higher things drops extra tokens beside it, every time.</summary>
+/// <summary>Drops extra tokens beside a merge, every time the result is a token that has them in its settings.</summary>
 public sealed class DropOnMergeMechanics : BaseMergeMechanic
 {
     public override void Init(GameContainer gameContainer)
@@ -22,13 +22,13 @@ public sealed class DropOnMergeMechanics : BaseMergeMechanic
             if (Game.SpawnOrQueue(extra, merged.I, merged.J, merged.Token.Transform.Position) is not { } dropped)
                 continue;
             Sounds.Merge.m_money_app.PlaySound();
-            // A new level has a label of its own in that place.
+            // A new level shows a label of its own in the same place.
             if (param is not NewTokenGameEventParam)
                 GameController.ShowRarity(RarityFloatingMessage.RarityType.Extra, Game.Grid.CellOf(dropped).Transform.Position);
         }
     }
 
-    // The feature is asked for at each merge: the board is made before the features are known.
+    // The feature is checked at each merge, because the board is created before the features are known.
     private sealed class DropOnMergeListener(Action<WrapperWrapperGameSender, BaseGameEventParam?> action) : BaseGameListener<WrapperWrapperGameSender>(action)
     {
         public override bool IsSuitable(WrapperWrapperGameSender sender) =>

@@ -2,12 +2,12 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>Food dropped on an eater charges it. A tap then costs one energy and one charge, and a product flies to the nearest free cell.</summary>
+/// <summary>The rules of generators that are fed. Food dropped on one charges it, and a tap then costs an energy and a charge.</summary>
 public sealed class EaterMechanics : BaseMergeMechanic
 {
-    /// <summary>After a tap that cost energy, as the last thing.</summary>
+    /// <summary>Raised after a tap that has cost energy, as the last step of it.</summary>
     public event Action<Token>? EnergySpent;
-    /// <summary>For every tap that produces, free or not.</summary>
+    /// <summary>Raised for every tap that produces something, free or not.</summary>
     public event Action<TokenEater>? ChargeSpent;
 
     public override void Init(GameContainer gameContainer)

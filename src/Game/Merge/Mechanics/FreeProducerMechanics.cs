@@ -2,21 +2,21 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>What automatic generators and power-up boxes share: they fill the cells around them and answer taps, without energy.</summary>
+/// <summary>The common rules of automatic generators and power-up boxes. Both fill the cells around them and answer taps, without energy.</summary>
 public abstract class FreeProducerMechanics<TToken> : BaseMergeMechanic where TToken : Token, IFreeProducer
 {
     private const int MostAtOnce = 8;
 
-    /// <summary>A tap has produced something.</summary>
+    /// <summary>Raised when a tap has produced something.</summary>
     public event Action? ChargeSpent;
 
     protected abstract void Place(TToken producer, BaseTokenConfig drawn, BaseTokenConfig product, Cell cell);
     protected abstract void OnTapProduced(TToken producer);
 
-    /// <summary>Each placing changes the board, and may bring another call for the same producer.</summary>
+    /// <summary>Fills the free cells around the producer. Each token changes the board, which may call this again for the same producer.</summary>
     protected void FillNeighbours(TToken producer)
     {
-        // One that is being sold or stored is disabled.
+        // A producer that is being sold or stored is disabled.
         if (producer.GameController != Game || producer.Wrapper.IsDisabled)
             return;
         for (var placed = 0; placed < MostAtOnce && producer.HasCharges; placed++)

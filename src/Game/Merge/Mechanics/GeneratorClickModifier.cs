@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>What the boosters on a generator do for one tap. Read once, so it holds even if they run out during the tap.</summary>
+/// <summary>The effect of a generator's boosters on one tap. It is read once, so it holds even if they run out during the tap.</summary>
 public sealed class GeneratorClickModifier
 {
     private readonly Token _token;
@@ -16,14 +16,14 @@ public sealed class GeneratorClickModifier
 
     public bool IsFreeEnergy { get; }
     public bool IsFreeCharges { get; }
-    /// <summary>Levels added to the product.</summary>
+    /// <summary>The number of levels by which the product is raised.</summary>
     public int SpawnedLevelModifier { get; }
 
-    /// <summary>The product with those levels, as far as its chain goes.</summary>
+    /// <summary>Returns the product raised by <see cref="SpawnedLevelModifier"/>, as far as its chain goes.</summary>
     public BaseTokenConfig Raise(BaseTokenConfig drawn) =>
         TokensConfig.GetConfig(drawn.Type, Math.Clamp(drawn.Level + SpawnedLevelModifier, 1, TokensConfig.GetMaxLevel(drawn.Type))) ?? drawn;
 
-    /// <summary>Once for each product.</summary>
+    /// <summary>Uses up one charge of each booster. Called once for each product.</summary>
     public void Consume()
     {
         var isAnyUsedUp = false;

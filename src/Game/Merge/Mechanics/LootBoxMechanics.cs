@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A tap on a closed chest starts its countdown; one on an open chest drops the next token of its list.</summary>
+/// <summary>The rules of chests. A tap on a closed chest starts its countdown, and one on an open chest drops the next token of its list.</summary>
 public sealed class LootBoxMechanics : BaseMergeMechanic
 {
     public override void Init(GameContainer gameContainer)
@@ -37,7 +37,7 @@ public sealed class LootBoxMechanics : BaseMergeMechanic
             return;
         }
         DataFolder.WriteBehind();
-        // The count moves on first, so that one save holds both.
+        // The chest moves on in its list before the token is placed, so that one save holds both.
         if (box.TakeNext() is { } config)
             Game.Grid.Spawn(cell.I, cell.J, Unpack(config, box), position, delay: 0, fromParent: false);
         box.RechargeOrLeaveIfEmpty();

@@ -1,9 +1,9 @@
 namespace Lumora.Merge;
 
-// Tapping waste and ice away, level by level.
+// How taps clear waste and ice away, level by level.
 public sealed partial class ObstacleMechanics
 {
-    /// <summary>A tap on waste or ice has cost energy, on any board. The view may be back in its pool, and still knows its record.</summary>
+    /// <summary>Raised when a tap on waste or ice has cost energy, on any board. The view may be back in its pool, with its record.</summary>
     public static event Action<Token>? EnergySpent;
 
     private void OnDustBubbleReloadedToWaste(TokenBubble bubble)
@@ -41,7 +41,7 @@ public sealed partial class ObstacleMechanics
         }
         DataFolder.WriteBehind();
         var cell = Grid.CellOf(token.Wrapper);
-        // Before the masks, or the top row's message would rise behind them.
+        // The message stands in front of the masks. Otherwise that of the top row would rise behind them.
         FloatingMessage.Show<EnergyFloatingMessageElement>("-1<q=Energy>", token.Transform.Position with { Z = -15 }, LayerHelper.Page, newInstance: true, moveY: 1, duration: 0.5f, fade: true);
         if (++taps >= tapsForLevel)
         {

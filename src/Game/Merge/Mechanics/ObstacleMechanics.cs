@@ -3,12 +3,12 @@ using Lumora.Data;
 namespace Lumora.Merge;
 
 /// <summary>
-/// Brings obstacles as energy is spent, gives them their occasions to act, and takes their ransom. Only the first two
-/// wait for the feature: whatever lies on the board can always be got rid of.
+/// The rules of obstacles: they appear as energy is spent, get their occasions to act, and leave for a ransom. Only the first two wait until the
+/// feature is unlocked, so that whatever lies on the board can always be removed.
 /// </summary>
 public sealed partial class ObstacleMechanics : BaseMergeMechanic
 {
-    // Those of this board. None while the page is closed or the feature is locked.
+    // The obstacles of this board. Null while the page is closed or the feature is locked.
     private List<ObstacleConfig>? _obstacleConfigs;
 
     private MergeGrid Grid => Game.Grid;
@@ -37,7 +37,7 @@ public sealed partial class ObstacleMechanics : BaseMergeMechanic
             FeaturesUnlockDataManager.FeatureUnlocked += OnFeatureUnlocked;
     }
 
-    // The page closed, or the game ended, while they swallowed their last token.
+    // An obstacle may have been paid in full when the page closed or the game ended, while it swallowed its last token.
     public override void OnPageOpenStart()
     {
         foreach (var holder in Grid.Holders.ToList())
@@ -57,7 +57,7 @@ public sealed partial class ObstacleMechanics : BaseMergeMechanic
         BaseToken.Released -= OnTokenReleased;
     }
 
-    /// <summary>Draws what is found where an obstacle, its waste or its ice was. A full board sends it to the reward queue.</summary>
+    /// <summary>Draws and places the reward for a removed obstacle, its waste or its ice. From a full board it goes to the reward queue.</summary>
     public void TrySpawnReward(int i, int j, DestructionRewardsParam rewards)
     {
         if (rewards.GetRandom() is not { } drawn
@@ -128,11 +128,11 @@ public sealed partial class ObstacleMechanics : BaseMergeMechanic
 
     private void ActivateObstacle(Cell cell, TokenType type) => FindReady(cell, type)?.Activate(cell);
 
-    /// <summary>The first obstacle of that type that would act on the cell.</summary>
+    /// <summary>Returns the first obstacle of that type that would act on the cell, or null.</summary>
     private TokenObstacle? FindReady(Cell cell, TokenType type) => _obstacleConfigs is null || !Array.Exists(DataManager.GetTokens(), token => token.Type == type) ? null
         : Grid.FindAll(token => token.Type == type).Select(static holder => holder.Token).OfType<TokenObstacle>().FirstOrDefault(obstacle => obstacle.IsActivatingSuitable(cell));
 
-    // The token leaves the save in the write that ticks its entry off. What follows is only for the eye.
+    // The token leaves the save in the same write that ticks its entry off. Everything after that is only for the eye.
     private async Task OnObstacleRansomDrop(TokenWrapper ransom, TokenWrapper holder)
     {
         holder.StopUpgradeHint(false);
@@ -171,14 +171,14 @@ public sealed partial class ObstacleMechanics : BaseMergeMechanic
         TrySpawnReward(i, j, rewards);
     }
 
-    /// <summary>A vacuum that is ready takes a bubble before it bursts.</summary>
+    /// <summary>Lets a vacuum that is ready take a bubble before it bursts.</summary>
     private sealed class ObstacleActivatingCheckListener(ObstacleMechanics mechanics)
         : BaseGameListener<WrapperGameSender>((sender, _) => mechanics.ActivateObstacle(mechanics.Grid.CellOf(sender.Wrapper), TokenType.CrazyVacuum))
     {
         public override bool IsSuitable(WrapperGameSender sender) => mechanics.FindReady(mechanics.Grid.CellOf(sender.Wrapper), TokenType.CrazyVacuum) != null;
     }
 
-    /// <summary>While the obstacle swallows one token, another like it is still taken for a ransom, and goes back quietly.</summary>
+    /// <summary>Takes the tokens that an obstacle wants. While it swallows one, a second one like it is taken too, and simply goes back.</summary>
     private sealed class DropListener(Action<WrapperCellGameSender, BaseGameEventParam?> action) : BaseGameListener<WrapperCellGameSender>(action)
     {
         public override bool IsSuitable(WrapperCellGameSender sender) => sender.Cell?.TokenWrapper is { Token: TokenObstacle obstacle } target

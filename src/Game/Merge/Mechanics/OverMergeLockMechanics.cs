@@ -4,16 +4,16 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Merge;
 
-/// <summary>Until a lesson is done, a beginner cannot merge a chain past what her orders need.</summary>
+/// <summary>Keeps a beginner from merging a chain beyond the levels that the orders need, until a certain lesson is done.</summary>
 public sealed class OverMergeLockMechanics : BaseMergeMechanic
 {
-    /// <param name="first">The dragged one.</param>
+    /// <param name="first">The dragged token.</param>
     public bool IsMergeAvailable(TokenWrapper first) =>
         GameConfig.GameSettings.OverMergeSettings is not { IsOverMergeEnabled: true } settings
         || TutorialController.IsStepCompleted(settings.TutorialWhichDisablesOverMerge)
         || IsMergeAllowed(Game.TaskGenerationSystem.DataManager.GetTasks(), first.TokenData);
 
-    /// <summary>Up to the highest needed level that is still missing; when none is, up to the lowest needed one.</summary>
+    /// <summary>Whether the token may be merged. The limit is the highest needed level that is missing, or else the lowest needed one.</summary>
     public bool IsMergeAllowed(List<TaskData> tasks, TokenData mergedTokenData)
     {
         var needed = tasks.SelectMany(static task => task.Targets).Where(target => target.TokenType == mergedTokenData.Type).Select(static target => target.Level).ToList();

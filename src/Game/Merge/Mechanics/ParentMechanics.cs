@@ -3,20 +3,20 @@ using Lumora.Meta;
 
 namespace Lumora.Merge;
 
-/// <summary>A tap on the selected generator: one energy, one charge, and a product flies to the nearest free cell.</summary>
+/// <summary>The rules of tapped generators. A tap on the selected one costs an energy and a charge, and a product flies to a free cell.</summary>
 public sealed class ParentMechanics : BaseMergeMechanic
 {
-    /// <summary>For each product that cost energy, as the last thing.</summary>
+    /// <summary>Raised for each product that has cost energy, as the last step of its making.</summary>
     public event Action<Token>? EnergySpent;
-    /// <summary>Once for each tap that produced anything.</summary>
+    /// <summary>Raised once for each tap that has produced anything.</summary>
     public event Action? ChargeSpent;
-    /// <summary>The same on any board, but not for disposable generators.</summary>
+    /// <summary>Raised once for each tap that has produced anything, on any board. Disposable generators do not raise it.</summary>
     public static event Action<TokenParent>? ChargeSpentStatic;
-    /// <summary>For each product, with the generator's place in the world.</summary>
+    /// <summary>Raised for each product, with the generator's place in the world.</summary>
     public event Action<Vector3>? TokenSpawned;
     public static event Action<Vector3>? TokenSpawnedStatic;
 
-    /// <summary>The first lessons switch it off, so that the generator cannot run empty under them.</summary>
+    /// <summary>Whether products use up charges. The first lessons switch this off, so that the generator does not run empty during them.</summary>
     public static bool IsConsumingChargesEnabled { get; set; } = true;
 
     private EnergyController Energy => DataManager.EnergyController;
@@ -73,7 +73,7 @@ public sealed class ParentMechanics : BaseMergeMechanic
 
         DataFolder.WriteBehind();
         Pay(modifier, generator);
-        // A token that the player never had is announced as new, not as rare.
+        // A token that is new to the player is announced as new and not as rare.
         var isKnown = CollectionsDataManager.IsTokenSpawned(product.Type, product.Level);
         Game.Grid.Spawn(cell.I, cell.J, product, position, fromParent: true);
         TokenSpawnedStatic.Raise(position);

@@ -1,9 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>A power-up box empties around itself when it is put down. The daily one goes on as cells become free; the others wait for taps.</summary>
+/// <summary>The rules of power-up boxes. A box fills the cells around it when it is placed. Then only the daily one goes on without taps.</summary>
 public sealed class PowerupMechanics : FreeProducerMechanics<TokenPowerup>
 {
-    /// <summary>These two only for taps, on any board.</summary>
+    /// <summary>Raised when a tap on a power-up box has produced something, on any board.</summary>
     public static event Action<TokenPowerup>? ChargeSpentStatic;
     public static event Action? TokenSpawned;
 

@@ -5,26 +5,26 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Merge;
 
-// From the press of a card's button to the next order. Lessons and events rely on the order of these steps.
+// The collect of an order, from the press of its card's button to the next order. Lessons and events rely on the order of these steps.
 public sealed partial class TasksMechanics
 {
-    /// <summary>Seconds that a card stays for each reward that has to jump off it first.</summary>
+    /// <summary>How long a card stays for each reward that has to jump off it first, in seconds.</summary>
     private const double TokenRewardTime = 0.25;
 
-    // Not read from the card, which the pool may have lent to the next order before the collect is over.
+    // The order that is being collected. The card cannot tell, because the pool may have lent it to the next order before the collect is over.
     private TaskData? _collectedTask;
 
-    /// <summary>The press was accepted and the boost offer is over; the tokens are about to fly.</summary>
+    /// <summary>Raised when a collect has been accepted and its boost offer is over. The tokens are about to fly.</summary>
     public event Action<TaskData>? TaskCollectClicked;
-    /// <summary>For each currency that was paid, with the card's place in the world.</summary>
+    /// <summary>Raised for each currency that an order has paid, with the card's place in the world.</summary>
     public event Action<Currency, int, Vector3>? TaskRewardApplied;
-    /// <summary>It is paid, and the generator still has it.</summary>
+    /// <summary>Raised when an order has been paid, while the generator still has it.</summary>
     public event Action<TaskData>? TaskCompletedBeforeRefresh;
-    /// <summary>The next orders are on the strip. This board's listeners hear first.</summary>
+    /// <summary>Raised when an order is completed and the next orders are on the strip. <see cref="TaskCompletedStatic"/> follows.</summary>
     public event Action<TaskData>? TaskCompleted;
     public static event Action<TaskData>? TaskCompletedStatic;
 
-    /// <summary>From the accepted press to the end of the collect.</summary>
+    /// <summary>The card whose order is being collected, from the accepted press to the end of the collect. Otherwise null.</summary>
     public TaskListElement? CurrentCollectingTask { get; private set; }
 
     private void OnTaskCollectButtonClicked(TaskListElement card)
@@ -42,7 +42,7 @@ public sealed partial class TasksMechanics
         try
         {
             var boost = await TaskRewardBoostDataManager.TryShowRewardBoostPopup(task).WaitAsync(opening);
-            // The board has lived on behind the offer.
+            // The board has gone on behind the offer, so the tokens may no longer be there.
             if (!Game.TaskCanBeClaimed(card))
                 return;
 
@@ -50,7 +50,7 @@ public sealed partial class TasksMechanics
             TaskCollectClicked.Raise(task);
             _isFree = false;
             await Game.OnTaskClaimClick(card);
-            // The tokens are gone. From here on it goes to its end, whatever becomes of the page.
+            // The tokens are gone. From here on the collect goes to its end, whatever becomes of the page.
             await PayAndDismiss(card, boost.Multiplier);
             await Wait.Seconds(0.2, Engine.Game.Running);
             _isFree |= !opening.IsCancellationRequested;
@@ -70,7 +70,7 @@ public sealed partial class TasksMechanics
         }
     }
 
-    // All is paid and queued before the first wait, so that a game that is killed does not lose the reward with the tokens.
+    // Everything is paid and queued before the first wait, so that a game that is killed does not lose the reward together with the tokens.
     private Task PayAndDismiss(TaskListElement card, int multiplier)
     {
         var task = card.Data;

@@ -3,13 +3,13 @@ using Lumora.Meta;
 
 namespace Lumora.Merge;
 
-// What stands beside the orders. Each entry is a class in its feature's folder; here is only what they share.
+// The entries beside the orders. Each is a class in its feature's folder, and this file has only what they share.
 public sealed partial class TasksMechanics
 {
     private StripEntry[] _entries = [];
     private int _runningFlows;
 
-    /// <summary>The invitations beside the strip. None while the page is closed.</summary>
+    /// <summary>Handles the invitations beside the strip. Null while the page is closed.</summary>
     public MetaMergeNotificationViewsHandler? NotificationViewsHandler { get; private set; }
     public MergeSettings MergeSettings => Game.MergeSettings;
 
@@ -17,15 +17,15 @@ public sealed partial class TasksMechanics
     public DailyChallengeTaskSlot? DailyChallengeTaskSlot => ViewOf<DailyChallengeTaskSlot>();
     public MergeCatchEventTaskSlot? MergeCatchEventTaskSlot => VerticalLayoutTaskListElement?.GetElement<MergeCatchEventTaskSlot>();
     public MergeChallengeTaskElement? MergeChallengeTaskElement => ViewOf<MergeChallengeTaskElement>();
-    /// <summary>Also while it loads.</summary>
+    /// <summary>The entry of the flowers event. It is also there while its look is loading.</summary>
     public CurrencyFarmingEventTaskElement? CurrencyFarmingEventTaskElement => ViewOf<CurrencyFarmingEventTaskElement>();
     public MissionsTaskElement? MissionsTaskElement => ViewOf<MissionsTaskElement>();
-    /// <summary>The second field's entry is in the strip.</summary>
+    /// <summary>Whether the entry of the event with a second board is on the strip.</summary>
     public bool IsAdditionalGridElementInited => ViewOf<AdditionalGridEventTaskElement>() is { IsInited: true };
-    /// <summary>Where the pass's points fly to, while it has its entry.</summary>
+    /// <summary>Returns the bar to which the club's points fly, or null while the club has no entry.</summary>
     public BattlePassPointBar? GetBattlePassBar() => ViewOf<BattlePassListElement>()?.CurrencyBar;
 
-    /// <summary>What one of the entries shows, also while it loads.</summary>
+    /// <summary>Returns the view of this class that an entry shows or is loading, or null.</summary>
     public T? ViewOf<T>() where T : ListElement
     {
         foreach (var entry in _entries)
@@ -34,11 +34,11 @@ public sealed partial class TasksMechanics
         return null;
     }
 
-    /// <summary>Behind all of its rank and above.</summary>
+    /// <summary>Returns the place in the row for this rank, which is behind all entries of the same or a higher rank.</summary>
     public int GetElementIndex(float visibilityLevel) =>
         TaskList.Items.TakeWhile(entry => ((ITaskVisibilityLevel)entry).VisibilityLevel >= visibilityLevel).Count();
 
-    /// <summary>The others make room also while the strip is held still, or it would stand on one of them.</summary>
+    /// <summary>Inserts an entry by its rank. The others make room even while the strip is held still, or it would stand on one of them.</summary>
     public void InsertEntry(ListElement entry)
     {
         TaskList.Insert(GetElementIndex(((ITaskVisibilityLevel)entry).VisibilityLevel), entry, recalculatePositions: !Game.IsGameStarted);
@@ -47,14 +47,14 @@ public sealed partial class TasksMechanics
         RequestUpdate();
     }
 
-    /// <summary>Ends as cancelled when the page closes first.</summary>
+    /// <summary>Lets a card shrink away and removes it. The task is cancelled when the page closes first.</summary>
     public async Task DismissCard(BaseTaskListElement card)
     {
         await card.Hide(() => TaskList.CloseGap(card)).Completed(Game.WhileOpen);
         TaskList.Remove(card, move: false);
     }
 
-    /// <summary>Neither the strip nor the player moves until the flow has ended, in whatever way.</summary>
+    /// <summary>Runs a flow that the player has to watch. The strip and all input wait until it has ended, in whatever way.</summary>
     public async Task HoldStill(Func<CancellationToken, Task> flow)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);

@@ -3,17 +3,17 @@ using Reward = Lumora.Merge.RewardConfig.TokenConfig;
 
 namespace Lumora.Merge;
 
-// The reward block is in the strip for as long as tokens wait in the board's queue. They are queued before they come here.
+// The reward block, which is on the strip as long as tokens wait in the board's queue. Tokens are queued before they come here.
 public sealed partial class TasksMechanics : IRewardsBlock
 {
-    /// <summary>Seconds in which the cards make room for a new block, and in which a reward gets there.</summary>
+    /// <summary>How long the cards take to make room for a new block, and how long a reward takes to get there, in seconds.</summary>
     private const double MakingRoomTime = 0.3, RewardArrivalTime = 0.5;
 
-    /// <summary>A reward is flying into the block, and not from a card.</summary>
+    /// <summary>Raised when a reward flies into the block, unless it comes from a card.</summary>
     public event Action<Reward>? RewardAdded;
 
     public TaskRewardsBlock? RewardsBlock { get; private set; }
-    /// <summary>A lesson switches it off: rewards that come without a flight, or from a card, stay out of sight until it is on again.</summary>
+    /// <summary>Whether new rewards are shown. While a lesson switches this off, those without a flight or from a card stay hidden.</summary>
     public bool IsAddingRewardAllowed
     {
         get;
@@ -59,7 +59,7 @@ public sealed partial class TasksMechanics : IRewardsBlock
         await Wait.Seconds(RewardArrivalTime, Engine.Game.Running);
     }
 
-    /// <summary>The block is there when the call returns. Done when the cards have made room for it.</summary>
+    /// <summary>Puts the reward block on the strip at once, if it is missing. The task ends when the cards have made room.</summary>
     public Task TryInitRewardBlock()
     {
         if (!_isFilled || !TryInsertRewardBlock())
@@ -98,7 +98,7 @@ public sealed partial class TasksMechanics : IRewardsBlock
         var block = RewardsBlock = MergePool.Get<TaskRewardsBlock>(TaskRewardsBlock.PoolKey)!;
         block.Init(Game, waiting);
         block.Hidden += OnRewardsBlockHidden;
-        // Behind the missions, if they are there. Another board has none.
+        // The block stands behind the entry of the missions, if that is there. Only the main board has one.
         var index = ConstantsConfig.IsLinearFlow && ItemNotificationManager.Missions.Amount > 0 ? Math.Min(1, TaskList.Count) : 0;
         TaskList.Insert(index, block, recalculatePositions: false);
         return true;

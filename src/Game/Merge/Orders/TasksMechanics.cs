@@ -4,29 +4,29 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 namespace Lumora.Merge;
 
 /// <summary>
-/// Runs the order strip of one board: a card for every order of the generator, judged after every change of the board.
-/// The strip is filled each time the page opens, and empty while it is closed.
+/// Runs the order strip of one board. Every order of the generator has a card there, which is judged after every change of the board. The strip is
+/// filled each time the page opens, and is empty while it is closed.
 /// </summary>
 public sealed partial class TasksMechanics : BaseMergeMechanic
 {
-    /// <summary>Seconds that cards get to come and go before the strip is sorted.</summary>
+    /// <summary>How long cards get to come and go before the strip is sorted, in seconds.</summary>
     private const double ArrivalTime = 0.7;
 
     private readonly HashSet<TaskListElement> _removingTasks = [];
     private bool _isFilled;
-    /// <summary>The page is open, and no order is being handed over.</summary>
+    /// <summary>Whether the page is open and no order is being handed over.</summary>
     private bool _isFree;
-    // Put off until the move under way has finished.
+    // Work that has been put off until the move under way has finished.
     private bool _isUpdateDue, _isScrollDue;
 
-    /// <summary>A card has come onto the strip, also when the page opens. This board's listeners hear first.</summary>
+    /// <summary>Raised when a card has come onto the strip, also when the page opens. <see cref="TaskAddedStatic"/> follows.</summary>
     public event Action<TaskData>? StaticTaskAdded;
     public static event Action<TaskData>? TaskAddedStatic;
-    /// <summary>A card has shrunk away.</summary>
+    /// <summary>Raised when the card of an order has shrunk away.</summary>
     public event Action<TaskData>? TaskRemoved;
 
     public TaskList TaskList { get; private set; } = null!;
-    /// <summary>False holds the strip still: until the page has opened, while an order is handed over, and while an entry's flow runs.</summary>
+    /// <summary>Whether the strip may change. It is held still while the page opens, an order is handed over, or an entry's flow runs.</summary>
     public bool CanBeUpdated => _isFree && _runningFlows == 0;
 
     private TaskGenerationSystemDataManager Generator => GameContainer.TaskGenerationSystem.DataManager;
@@ -59,7 +59,7 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
     {
         _isFree = true;
         RewardsBlock?.PlayVfx();
-        // Orders and tokens may have come while the page opened.
+        // Orders and tokens may have come while the page was opening.
         RequestRefresh();
     }
 
@@ -107,7 +107,8 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
     }
 
     /// <summary>Judges and sorts the cards, then marks the wanted tokens on the board.</summary>
-    /// <param name="force">Also while the strip is held still, and cutting into a sort under way. Otherwise one more follows that sort.</param>
+    /// <param name="force">Whether to do so even while the strip is held still, and to cut short a sort under way. Otherwise that sort is followed by
+    /// another one.</param>
     public async Task UpdateTaskList(bool force)
     {
         if (!_isFilled || !(force || CanBeUpdated))
@@ -119,7 +120,7 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
         UpdateTokens(withAnimation: true);
     }
 
-    /// <summary>At any level.</summary>
+    /// <summary>Whether an order on the strip asks for a token of this chain, at any level.</summary>
     public bool IsTokenTypeInTask(TokenType type) => TaskList.TaskListElements.Exists(card => card.Items.Exists(target => target.TokenType == type));
 
     public void SetScrollEnabled(bool isEnabled) => TaskList.ScrollEnabled = isEnabled;
@@ -156,7 +157,7 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
         return true;
     }
 
-    /// <summary>Done when the card has gone, or the page.</summary>
+    /// <summary>Lets a card shrink away and removes it. The task ends when the card or the page has gone.</summary>
     private async Task RemoveTask(TaskListElement card, double delay = 0)
     {
         if (!_removingTasks.Add(card))

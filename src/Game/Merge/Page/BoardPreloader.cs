@@ -1,15 +1,15 @@
 namespace Lumora.Merge;
 
 /// <summary>
-/// Gets pictures and sounds ready on other threads a little before the board needs them. Only what ships with the
-/// game and is about to be shown: a prepared picture holds its pixels until then. Nothing here counts as seen.
+/// Prepares pictures and sounds on other threads shortly before the board needs them. This is only for what ships with the game and is about to be
+/// shown, because a prepared picture holds its pixels until then. Nothing here counts as seen by the player.
 /// </summary>
 public static class BoardPreloader
 {
-    /// <summary>Who comes next is known only in the frame that shows her. So all get ready, one after the other, and stay so while a board is open.</summary>
+    /// <summary>The looks of all customers. Who comes next is known too late, so all are prepared, and stay so while a board is open.</summary>
     public static IEnumerable<Skin> Customers => Resources.Load<SkeletonData>("Characters/Customers/Customer")!.Skins;
 
-    /// <summary>While the main page appears: all that the first opening and the first moves would do for the first time.</summary>
+    /// <summary>Prepares what the first opening of a board and the first moves will need. Called while the main page appears.</summary>
     public static async Task WarmUp()
     {
         CodeWarmer.Run(Data.SerializedDataAOTInitializer.WriteSamples);
@@ -26,13 +26,13 @@ public static class BoardPreloader
         await PrepareCustomers();
     }
 
-    /// <summary>While the page is created.</summary>
+    /// <summary>Prepares the pictures and sounds of a board while its page is created.</summary>
     public static void PrepareBoard(IEnumerable<TokenData> tokens)
     {
         Sprite.Prepare(Resources.List("Merge/Board").Where(static name => name.EndsWith(".svg") && !name.Contains("small")).Select(static name => name[..^4]));
         foreach (var token in tokens.Where(IsOnShow))
             PreparePicture(token.Type, token.Level);
-        // Any merge may bring the first one.
+        // Any merge may bring the first bubble.
         Resources.Load<SkeletonData>("AnimatedTokens/Bubble/Bubble")!.DefaultSkin.PrepareForGood();
 
         SoundClip?[] sounds =
@@ -45,7 +45,7 @@ public static class BoardPreloader
             sound?.Prepare();
     }
 
-    /// <summary>The next level of a token that has come onto the board, and what it produces.</summary>
+    /// <summary>Prepares the pictures of the next level of a token that has come onto the board, and of its products.</summary>
     public static void PrepareWhatFollows(TokenData token)
     {
         if (!IsOnShow(token))
@@ -84,7 +84,7 @@ public static class BoardPreloader
 
     public static void PreparePicture(TokenType type, int level) => TokenHelper.ShippedIcon(type, level)?.Prepare();
 
-    /// <summary>For a card that grows from nothing: its order is known only in the frame that shows it.</summary>
+    /// <summary>Prepares a picture for the card of a new order without waiting. The card grows from nothing, so it may come late.</summary>
     public static void PrepareOrderPicture(TokenType type, int level) => TokenHelper.ShippedIcon(type, level)?.PrepareWithoutWaiting();
 
     private static bool IsOnShow(TokenData token) => token.Modifier is not (BoxedTokenModifier or HiddenTokenModifier or PlayerLevelLockTokenModifier);

@@ -2,10 +2,10 @@ using Lumora.Events;
 
 namespace Lumora.Merge;
 
-/// <summary>The page of an event's own board. It is made anew for each visit, because the next event has another board.</summary>
+/// <summary>The page of an event's own board. It is created anew for each visit, because the next event has another board.</summary>
 public sealed class EventMergePage : MergePage
 {
-    /// <summary>Seconds that the curtain waits for the event's entry in the strip. Without it the page opens all the same.</summary>
+    /// <summary>How long the curtain waits for the event's entry on the order strip, in seconds. After that the page opens without it.</summary>
     private const double PatienceForEntry = 3;
 
     protected override Currency[] TopBarCurrencies => [Currency.EventExp, Currency.EventEnergy, Currency.Gems, Currency.Stars];
@@ -53,14 +53,14 @@ public sealed class EventMergePage : MergePage
         AdditionalGridEventDataManager.SetUpNext();
     }
 
-    // With the last level before her, she may play on beyond the time.
+    // A player who has reached the last level may play on after the event's time is over.
     private void OnEventFinished(bool fromLevelUp)
     {
         if (fromLevelUp || !AdditionalGridEventDataManager.IsMaxLevel)
             Leave().Forget();
     }
 
-    /// <summary>What lies over the board closes first. She may leave by herself meanwhile.</summary>
+    /// <summary>Leads home after the event's end, when everything over the board has closed. The player may leave on their own before.</summary>
     private async Task Leave()
     {
         var boxes = new TaskCompletionSource();

@@ -5,10 +5,10 @@ using Lumora.Story;
 
 namespace Lumora.Merge;
 
-/// <summary>The page of a board. Its game lives from the start of the opening until the page has closed.</summary>
+/// <summary>The page of a board. The game on it lives from the start of the opening until the page has closed.</summary>
 public class MergePage : Page
 {
-    /// <summary>While there is no storage, home stands in its place, small enough to fit under the sort button.</summary>
+    /// <summary>The place of the home button without a storage: that of the storage, and small enough to fit below the sort button.</summary>
     private static readonly Vector2 HomeWithoutStorage = new(-13.22f, -0.66f);
     private const float HomeScaleWithoutStorage = 0.82f;
 
@@ -47,17 +47,17 @@ public class MergePage : Page
         return Task.CompletedTask;
     }
 
-    // Behind the curtain. In one frame, building the board and showing it would take 25 ms.
+    // The board is built behind the curtain, over several frames. Building and showing it in one frame would take 25 ms.
     protected override async Task OnBeforeOpenStartAsync(ViewParam? param)
     {
         await base.OnBeforeOpenStartAsync(param);
         if (Game.Current.Options.Gpu is not null)
         {
-            // A collection takes several times as long as a move. After this one, some hundred moves need none.
+            // A garbage collection takes several times as long as a move. After this one, about a hundred moves need none.
             GC.Collect(0);
             await Wait.NextFrame(Alive);
         }
-        // Tokens answer a touch by themselves.
+        // Tokens answer touches by themselves.
         GlobalEventHandlers.IsEnabled = false;
         HouseManager.SetScrollEnabled(rooms: false, roomParts: false);
         await _gameController.CreateGameInTwoFrames();
@@ -94,7 +94,7 @@ public class MergePage : Page
         base.OnCloseStart();
     }
 
-    // On the way to any other page the bar stays, and that page says what it shows.
+    // The top bar stays on the way to any other page, and that page decides what the bar shows.
     protected override Task DoHide(View? nextView) => Task.WhenAll(
         base.DoHide(nextView),
         nextView is PhonePage or ChoicesPage or EmptyPage && MainTopBar.Instance is { } bar ? bar.DoHide() : Task.CompletedTask);

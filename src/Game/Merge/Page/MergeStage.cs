@@ -1,19 +1,19 @@
 namespace Lumora.Merge;
 
 /// <summary>
-/// Keeps orders, board and buttons together as they are laid out for a 9:16 screen. On a lower screen they shrink to
-/// fit below the top bar; on a taller one they stay within reach of the thumb, and more of the room shows.
+/// Keeps orders, board and buttons together as they are laid out for a 9:16 screen. On a lower screen they shrink to fit below the top bar. On a
+/// taller one they stay within reach of the thumb, and more of the room shows.
 /// </summary>
 public sealed class MergeStage : SafeAreaFit
 {
     public readonly record struct Place(float Scale, float Middle)
     {
-        /// <summary>On the page, for a height in the stage.</summary>
+        /// <summary>Converts a height in the stage to the height on the page.</summary>
         public float At(float y) => Middle + Scale * y;
     }
 
     private const float Height = 256 / 9f;
-    /// <summary>Of the height that is to spare.</summary>
+    /// <summary>The share of the spare height that is left below the stage.</summary>
     private const float ShareBelow = 0.35f;
 
     public static float ScaleIn(Rect area) => Math.Clamp((area.Height - TopBarHeight) / (Height - TopBarHeight), 0.1f, 1);

@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>The player takes one of a pick box's tokens, or all of them for a video. Both buttons come with her first choice.</summary>
+/// <summary>Lets the player take one of a pick box's tokens, or all of them for a video. Both buttons appear with the first choice.</summary>
 public sealed class PickTokenBoxCollectPopup : Popup<PickTokenBoxParam>
 {
     private const RewardAdsPlacement Video = RewardAdsPlacement.merge_pickatoken_get_all;

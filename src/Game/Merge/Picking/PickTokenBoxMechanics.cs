@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A tap on a pick box shows its three tokens. What the player takes replaces the box.</summary>
+/// <summary>The rules of pick boxes. A tap on a box shows its three tokens, and what the player takes replaces the box.</summary>
 public sealed class PickTokenBoxMechanics : BaseMergeMechanic
 {
     private const float ShrinkTime = 0.3f;
@@ -20,7 +20,7 @@ public sealed class PickTokenBoxMechanics : BaseMergeMechanic
         PopupManager.Open<PickTokenBoxCollectPopup>(new PickTokenBoxParam { ChestToken = chest, Tokens = box.GetPickingItems(), RewardApplied = taken => Drop(chest, taken) }, closeLast: false);
     }
 
-    // The box goes and its tokens come in one save. They only wait to be seen until it has shrunk.
+    // The box goes and its tokens come in one save. The tokens are only shown after the box has shrunk.
     private void Drop(TokenData chest, List<BaseTokenData> taken)
     {
         if (Game.Grid.Holders.FirstOrDefault(holder => holder.TokenData == chest) is not { Token: TokenPickTokenBox box } holder)

@@ -4,6 +4,6 @@ public sealed class PickTokenBoxParam : ViewParam
 {
     public TokenData ChestToken { get; init; } = null!;
     public List<BaseTokenData> Tokens { get; init; } = [];
-    /// <summary>With what the player takes. Not called when she leaves.</summary>
+    /// <summary>Called with the tokens that the player takes, but not when the player leaves without any.</summary>
     public Action<List<BaseTokenData>>? RewardApplied { get; init; }
 }

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Pieces move and merge like all things, and two that can merge no further join into a token of another chain.</summary>
+/// <summary>The rules of pieces. They merge like plain tokens, and two that can merge no further join into a token of another chain.</summary>
 public sealed class PiecesMechanics : BaseMergeMechanic
 {
     public override void Init(GameContainer gameContainer)
@@ -11,7 +11,7 @@ public sealed class PiecesMechanics : BaseMergeMechanic
         Game.HoverEnterEventSender.Subscribe(new ModifierTypeCheckListener<WrapperCellGameSender, PiecesTokenModifier>(OnPiecesHoverEnter));
     }
 
-    /// <summary>None when the two merge, or do not fit, or the catalogue lacks what they would become.</summary>
+    /// <summary>Returns what the two pieces join into. Null when they merge, do not fit, or the catalogue lacks the result.</summary>
     private static BaseTokenConfig? Joined(TokenWrapper piece, TokenWrapper other) =>
         other != piece && !other.IsDisabled && other.Token is TokenPieces twin && twin.Equals(piece.Token) && !piece.CanUpgrade(other)
             ? TokensConfig.GetConfig(twin.NextTokenType, 1) : null;

@@ -1,10 +1,10 @@
 namespace Lumora.Merge;
 
-/// <summary>The hoop that balls are dragged into.</summary>
+/// <summary>The hoop of the basketball event, into which balls are dragged.</summary>
 public sealed class TokenBasket : Token
 {
     [Stored] private ParticleSystem _basketVFX = null!;
-    /// <summary>In its picture's place while a ball falls through.</summary>
+    /// <summary>The animation that is shown in place of the picture while a ball falls through.</summary>
     [Stored] private SkeletonAnimation _shot = null!;
     [Stored] private SoundClip? _swish;
 
@@ -37,7 +37,7 @@ public sealed class TokenBasket : Token
         Icon.ShowIcon();
     }
 
-    // A punch swings back to the size at which it began.
+    // A punch swings back to the size at which it began, so the full size is restored before the next one.
     private void StopPunch()
     {
         _scaleTweener?.Kill();

@@ -6,10 +6,10 @@ namespace Lumora.Merge;
 /// <summary>Offers a recharge to a player who keeps tapping an empty generator.</summary>
 public static class TokenParentManager
 {
-    /// <summary>When the last offer of this run closed, in the game's seconds.</summary>
+    /// <summary>When the last offer of this run was closed, in seconds of the game's clock.</summary>
     private static float? _lastShowTime;
     private static int _tapsCount;
-    // The record, because views are lent again.
+    // This is the record and not the view, because views return to a pool and show other tokens.
     private static TokenData? _lastClickedParent;
 
     public static bool IsAvailable => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.ParentADSkipCooldown);
@@ -24,7 +24,7 @@ public static class TokenParentManager
         && !TutorialController.IsRunning
         && TutorialController.IsStepCompleted(TutorialId.Parent);
 
-    /// <summary>Before any board listens, so that the tap which spends the last charge still finds that charge.</summary>
+    /// <summary>Starts listening for taps. Must come before any board listens, so that the tap for the last charge still finds that charge.</summary>
     public static void Init() => TokenWrapper.Click += OnTokenClicked;
 
     public static async Task ShowPopup(BaseToken parent)

@@ -5,8 +5,8 @@ using Lumora.Online;
 namespace Lumora.Merge;
 
 /// <summary>
-/// Offers to end a generator's wait, for gems or for a video. It shows only the picture and follows the token on the
-/// board: a second token with the same record would credit the recharge a second time.
+/// Offers to end a generator's wait, for gems or for a video. The popup shows only the picture and follows the token on the board, because a second
+/// token with the same record would credit the recharge a second time.
 /// </summary>
 public sealed class TokenParentRechargePopup : GetOrNoPopup<TokenParentRechargePopup.TokenParentRechargePopupParam>
 {
@@ -17,7 +17,7 @@ public sealed class TokenParentRechargePopup : GetOrNoPopup<TokenParentRechargeP
     {
         public TokenData? Token { get; init; }
 
-        /// <summary>The wait may have ended, or the board closed, while the popup was loading.</summary>
+        /// <summary>Whether the generator still waits. The wait may have ended, or the board closed, while the popup was loading.</summary>
         public override bool Enabled => Generator is { HasCharges: false };
 
         internal IRechargingToken? Generator =>
@@ -122,7 +122,7 @@ public sealed class TokenParentRechargePopup : GetOrNoPopup<TokenParentRechargeP
 
     private async Task WatchVideo()
     {
-        // The popup closes either way, and would take a toast of its own along.
+        // The popup closes either way. A message that is anchored to it would close with it.
         if (await AdsManager.ShowRewardWithMessage(Video, anchor: null) && IsWaiting)
             BaseToken.CallSkip(_generator!, byAds: true);
     }

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-// Body and door play on one track, the eyes on another.
+// The recycler's animation. Body and door play on one track, the eyes on another.
 public sealed partial class TokenRecycler
 {
     private const int BodyTrack = 0, EyesTrack = 1, Blink = 3;
@@ -13,7 +13,7 @@ public sealed partial class TokenRecycler
 
     public bool OpenInProgress { get; private set; }
 
-    /// <summary>A throw is played to its end first.</summary>
+    /// <summary>Plays the idle clip. A throw that is under way is played to its end first.</summary>
     public void PlayIdleAnimation()
     {
         if (_animation.State.GetCurrent(BodyTrack)?.Clip.Name == ThrowClip)
@@ -70,7 +70,7 @@ public sealed partial class TokenRecycler
         PlayEyesAnimation(Blink);
     }
 
-    // Every clip but the opening one leaves the door shut.
+    // Every clip except the opening one leaves the door shut.
     private TrackEntry PlayBody(string clip, bool loop = false)
     {
         _isDoorOpened = OpenInProgress = false;

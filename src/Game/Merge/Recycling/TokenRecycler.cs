@@ -3,19 +3,19 @@ using Lumora.Localization;
 namespace Lumora.Merge;
 
 /// <summary>
-/// The cupboard that takes things nobody needs. Each fills its bar a little; with a full bar it has climbed a level and
-/// holds something else for the player.
+/// The cupboard that takes tokens the player does not need. Each of them fills its bar a little. With a full bar it has climbed a
+/// level, and holds another token for the player.
 /// </summary>
 public sealed partial class TokenRecycler : Token
 {
     private const float FillTime = 0.3f;
 
-    /// <summary>All that is seen of it.</summary>
+    /// <summary>The part that holds everything visible of the recycler.</summary>
     [Stored] private Transform _body = null!;
     [Stored] private Image _notificationMark = null!;
     [Stored] private Transform _recyclePoint = null!;
 
-    /// <summary>One for each charge level, each lying over the one before.</summary>
+    /// <summary>One bar for each charge level. Each lies over the one before.</summary>
     [Stored] private List<Image> _progressBars = [];
     [Stored] private Sprite _callToActionSprite = null!;
 
@@ -54,7 +54,7 @@ public sealed partial class TokenRecycler : Token
         UpdateInfo();
     }
 
-    /// <summary>True when it has climbed, by one level or by several.</summary>
+    /// <summary>Adds the charges for a recycled token. True when the recycler has climbed, by one level or by several.</summary>
     public bool OnTokenRecycled(int tokenLevel)
     {
         var oldLevel = _modifier.Level;
@@ -66,7 +66,7 @@ public sealed partial class TokenRecycler : Token
         return _modifier.Level > oldLevel;
     }
 
-    /// <summary>Its token has left, and it begins again.</summary>
+    /// <summary>Empties the recycler after its token has left it.</summary>
     public void OnTokenSpawned()
     {
         (_modifier.Token, _modifier.Level, _modifier.Charges) = (null, 0, 0);
@@ -144,7 +144,7 @@ public sealed partial class TokenRecycler : Token
     {
         _progressbarAnimation?.Kill();
         var filling = new Sequence();
-        // A bar that an earlier token left half way is finished first.
+        // A bar that an earlier token left half filled is finished first.
         for (var level = 0; level <= _modifier.Level && level < Math.Min(Config.MaxLevel, _progressBars.Count); level++)
             if (level >= oldLevel || _progressBars[level].FillAmount < 1)
                 filling.Append(Fill(level, ShareOf(level)));

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-// A tap asks to be fed, or offers what has been rolled.
+// What a tap on the recycler does. It asks to be fed, or offers the token that it has drawn.
 public sealed partial class TokenRecyclerMechanics
 {
     private const double BubbleTime = 2, ThrowTime = 0.2;
@@ -8,14 +8,14 @@ public sealed partial class TokenRecyclerMechanics
     private CallToActionPopupBubble? _callToActionBubble;
     private TokenRecyclerTooltip? _tooltip;
 
-    // The one that the bubble or the tooltip belongs to. The selection may have gone by the time a video has paid.
+    // The recycler that the bubble or the tooltip belongs to. The selection may be gone by the time a video has paid.
     private TokenRecycler? _tapped;
 
     private void OnClick(WrapperGameSender sender, BaseGameEventParam? param)
     {
         if (sender.Wrapper.Token is not TokenRecycler recycler)
             return;
-        // It filled a level while the player knew nothing that it could give.
+        // The recycler has climbed a level at a time when the player knew no token that it could give.
         if (recycler is { HasClimbed: true, CanSpawnToken: false })
             RollToken(recycler);
         if (recycler.CanSpawnToken)
@@ -90,7 +90,7 @@ public sealed partial class TokenRecyclerMechanics
         _tooltip.UpdateTokenIcon(recycler.RolledToken!);
     }
 
-    // Cut off before the throw, it has done nothing: the recycler keeps its token.
+    // If the page closes before the throw, nothing has changed and the recycler keeps its token.
     private async Task SpawnRolledToken(TokenRecycler recycler)
     {
         if (recycler.RolledToken is not { } rolled || TokensConfig.GetConfig(rolled.Type, rolled.Level) is not { } config)

@@ -2,12 +2,12 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>Things dropped on the recycler fill it. For every level that it climbs it rolls a thing of a chain that the player knows.</summary>
+/// <summary>The rules of the recycler. Dropped tokens fill it, and on a new level it draws a token of a chain that the player knows.</summary>
 public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
 {
     private const float SwallowTime = 0.6f;
 
-    /// <summary>For each token on its way in, the recycler that takes it.</summary>
+    /// <summary>The recyclers that are swallowing a token, with one entry for each token on its way in.</summary>
     private readonly List<TokenRecycler> _swallowing = [];
 
     public override void Init(GameContainer gameContainer)
@@ -50,7 +50,7 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
             recycler.PlayOpenDoorAnimation();
     }
 
-    /// <summary>Never what it holds now. Walked only as far as it is asked.</summary>
+    /// <summary>Returns the tokens that the recycler can give, except the one that it holds now. They are searched as the caller reads.</summary>
     private static IEnumerable<TokenConfig> GetConfigs(TokenRecycler recycler)
     {
         var (seen, held, (min, max)) = (GameService.MainGameContainer.MergeDataManager, recycler.RolledToken, recycler.GetTokenRollLevels());
@@ -66,7 +66,7 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
     {
         if (GetConfigs(recycler).ToArray() is not { Length: > 0 } candidates)
             return;
-        // Without any weight the draw falls on the last, so the shuffle makes it an even one.
+        // Without any weight the draw falls on the last entry, so the shuffle makes it an even one.
         candidates.Shuffle();
         var orders = Game.GetMechanics<TasksMechanics>()!;
         var index = candidates.Select(candidate => recycler.GetWeight(orders.IsTokenTypeInTask(candidate.Type))).WeightBasedRandomIndex();
@@ -92,7 +92,7 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
         var busy = new HolderHold(recycler.Wrapper);
         Game.SelectedToken = null;
         Token.PlaySound(holder.TokenData.Level);
-        // The charges and the loss of the token are one save; what flies in afterwards is only its picture.
+        // The charges and the loss of the token are one save. What flies in afterwards is only the token's picture.
         using (Game.Grid.ChangeTogether())
         {
             if (recycler.OnTokenRecycled(holder.TokenData.Level))
@@ -122,7 +122,7 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
         recycler.PlayCloseDoorAnimation(playLoop: true);
     }
 
-    /// <summary>Looks at the target of the drop, not at what is dropped.</summary>
+    /// <summary>Takes the tokens that are dropped on a recycler and that it can use.</summary>
     private sealed class DropListener(Action<WrapperCellGameSender, BaseGameEventParam?> action) : BaseGameListener<WrapperCellGameSender>(action)
     {
         public override bool IsSuitable(WrapperCellGameSender sender) => TakerOf(sender.Wrapper, sender.Cell?.TokenWrapper) != null;

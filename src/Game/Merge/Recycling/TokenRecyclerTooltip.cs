@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>Shows beside the recycler what it has rolled. It takes the payment for another roll, and leaves all else to its listeners.</summary>
+/// <summary>Shows the token that the recycler has drawn. It takes the payment for another draw, and leaves the rest to its listeners.</summary>
 public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasable
 {
     private const Currency RerollCurrency = Currency.Gems;
@@ -11,10 +11,10 @@ public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasa
     private const float TooltipOffsetY = 1, TooltipOffsetZ = -15, PanelOffsetY = 3.25f;
     private const float IconSize = 0.95f, PunchDelay = 3;
 
-    /// <summary>From the middle of the screen to the farthest that the panel may reach.</summary>
+    /// <summary>How far from the middle of the screen the panel may reach, in units of the world.</summary>
     private const float Reach = 7.9f;
 
-    /// <summary>The panel's height, and the share of it that the rerolls take.</summary>
+    /// <summary>The panel's height, and the part of it that the buttons for another draw take, in units of the world.</summary>
     private const float PanelHeight = 5.5f, RerollsHeight = 2.1f;
 
     [Stored] private Transform _container = null!, _panel = null!, _triangle = null!;
@@ -31,10 +31,10 @@ public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasa
     private bool _isShown;
     private Task _video = Task.CompletedTask;
 
-    /// <summary>All listeners are dropped when it goes back to the pool.</summary>
+    /// <summary>Raised when the player takes the token, pays for another draw, or has closed the tooltip. Its release drops the listeners.</summary>
     public event Action? GetButtonClicked, RerollCalled, Closed;
 
-    /// <summary>False when there is nothing else to roll.</summary>
+    /// <summary>Whether there is another token to draw. If not, the buttons for that are hidden.</summary>
     public bool CanReroll
     {
         get => _rerolls.ActiveSelf;
@@ -60,7 +60,7 @@ public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasa
 
     public async Task Close()
     {
-        // Whoever watches the video must still be heard when it pays.
+        // A running video has to end first, because its payment must still reach the listeners.
         await _video.WaitAsync(Alive);
         if (!_isShown)
             return;
@@ -91,7 +91,7 @@ public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasa
         _animations.Hide();
     }
 
-    /// <param name="scale">That of the board, which shrinks on low screens.</param>
+    /// <param name="scale">The scale of the board, which shrinks on low screens.</param>
     private void PlaceBeside(Vector3 place, float scale)
     {
         var onScreen = CameraManager.GetCamera(Object.Layer, true)!.WorldToViewport(place);

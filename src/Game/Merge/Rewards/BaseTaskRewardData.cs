@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>An amount of one currency that a task pays.</summary>
+/// <summary>An amount of one currency that an order pays.</summary>
 [ProtoContract]
 public sealed class BaseTaskRewardData
 {

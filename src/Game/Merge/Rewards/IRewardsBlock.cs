@@ -1,16 +1,16 @@
 namespace Lumora.Merge;
 
-/// <summary>What shows a board's reward queue while that board is on screen.</summary>
+/// <summary>Shows the reward queue of a board while that board is on screen.</summary>
 public interface IRewardsBlock
 {
-    /// <summary>Without a flight.</summary>
+    /// <summary>Shows a new token in the queue, without a flight.</summary>
     void AddReward(RewardConfig.TokenConfig token);
 
-    /// <summary>One view for all of the amount. Done when it has arrived.</summary>
+    /// <summary>Lets a single view fly into the queue for the whole amount. The task ends when it has arrived.</summary>
     Task FlyReward(RewardConfig.TokenConfig token, int amount, RewardFlight flight);
 }
 
-/// <param name="From">In the world.</param>
-/// <param name="Duration">Seconds.</param>
+/// <param name="From">The place in the world where the flight begins.</param>
+/// <param name="Duration">The time of the flight in seconds.</param>
 /// <param name="SortsTaskList">Whether the order strip is sorted again afterwards.</param>
 public readonly record struct RewardFlight(Vector3 From, float Duration, bool Scaled, Vector3 BaseScale, bool SortsTaskList);

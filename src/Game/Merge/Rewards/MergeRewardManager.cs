@@ -1,19 +1,19 @@
 namespace Lumora.Merge;
 
-/// <summary>The one way into a board's reward queue: stores the token, announces it, and shows it if somebody is looking.</summary>
+/// <summary>The only way into a board's reward queue. It stores a token, announces it, and shows it if the board is on screen.</summary>
 public sealed class MergeRewardManager(GameContainer container)
 {
     private const float FlightTime = 0.4f;
 
-    /// <summary>Once for each token that comes without a flight, and once for each flight.</summary>
+    /// <summary>Raised once for each token that comes without a flight, and once for each flight.</summary>
     public event Action<RewardConfig.TokenConfig>? RewardAdded;
 
-    /// <summary>Set by the board's order strip for as long as its page is open.</summary>
+    /// <summary>Shows the queue. The board's order strip sets it for as long as its page is open.</summary>
     public IRewardsBlock? Block { get; set; }
     public TaskRewardsDataManager TaskRewardsDataManager => container.TaskRewardsDataManager;
     public bool HasRewards => TaskRewardsDataManager.TryGetRewards(out _);
 
-    /// <summary>A generator's piece that the board has never had, and that does not wait for a free cell.</summary>
+    /// <summary>Whether the token belongs to a generator's chain, has never been on the board, and does not wait in the queue.</summary>
     public bool IsMissingGenerator(TokenType type, int level) => TokenHelper.IsParent(type) && !container.MergeDataManager.IsTokenUnlocked(type, level)
         && !TaskRewardsDataManager.Rewards.Exists(reward => reward.TokenType == type && reward.TokenLevel == level);
 
@@ -40,7 +40,7 @@ public sealed class MergeRewardManager(GameContainer container)
     public Task AddRewardWithoutSortTaskList(RewardConfig.TokenConfig token, Transform from, float duration = FlightTime, bool scaled = true, Vector3 baseScale = default, int amount = 1) =>
         AddFlying(token, amount, new(from.Position, duration, scaled, baseScale, SortsTaskList: false));
 
-    /// <summary>Queues tokens unseen, for a <see cref="FlyKept"/> that follows. False when the queue takes none.</summary>
+    /// <summary>Queues tokens without showing them, for a <see cref="FlyKept"/> that follows. False when the queue takes none.</summary>
     public bool Keep(RewardConfig.TokenConfig token, int amount)
     {
         var queued = 0;

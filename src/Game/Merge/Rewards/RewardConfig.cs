@@ -5,7 +5,7 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>A reward of a currency, of tokens, or of both. Saved with every order.</summary>
+/// <summary>A reward of a currency, of tokens, or of both. It is saved with every order.</summary>
 [ProtoContract]
 public sealed class RewardConfig
 {
@@ -21,7 +21,7 @@ public sealed class RewardConfig
         ApplyCurrencyReward(placement, barUpdate);
     }
 
-    /// <summary>Into the reward queue of the main board, whichever is on show.</summary>
+    /// <summary>Puts the tokens into the reward queue of the main board, whichever board is on screen.</summary>
     public void ApplyTokenReward()
     {
         if (HasTokenReward)
@@ -55,7 +55,7 @@ public sealed class RewardConfig
         [ProtoMember(2)] public int Amount;
     }
 
-    /// <summary>A token that is yet to be made, and an entry of the reward queue. Equal by value.</summary>
+    /// <summary>A token that has not been created yet. The reward queue consists of these. They are compared by value.</summary>
     [ProtoContract]
     public sealed record TokenConfig
     {

@@ -2,20 +2,20 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>The tokens that a board has earned and not yet placed. The last in the list lies on top and is placed next.</summary>
+/// <summary>The reward queue of a board: earned tokens that have not been placed yet. The last one lies on top and is placed next.</summary>
 public sealed class TaskRewardsDataManager(string containerId) : BoardDataManager<TaskRewardsDataManager.TaskRewardsData>(containerId, FileSuffix)
 {
     internal const string FileSuffix = "_task-rewards-data-manager";
 
     public event Action<RewardConfig.TokenConfig>? RewardAdded;
-    /// <summary>Only for a token that was taken back, not for one that was placed.</summary>
+    /// <summary>Raised when a token has been taken back, but not when one has been placed.</summary>
     public event Action? RewardRemoved;
 
     public List<RewardConfig.TokenConfig> Rewards => Data.Tokens;
 
     public bool TryGetRewards(out List<RewardConfig.TokenConfig> rewards) => (rewards = Rewards).Count > 0;
 
-    /// <summary>Refuses what the catalogue does not know.</summary>
+    /// <summary>Adds a token to the queue. False when the catalogue does not have it.</summary>
     public bool TryAddReward(RewardConfig.TokenConfig token)
     {
         if (TokensConfig.GetConfig(token.TokenType, token.TokenLevel) is null)
@@ -41,7 +41,7 @@ public sealed class TaskRewardsDataManager(string containerId) : BoardDataManage
         Save();
     }
 
-    /// <summary>Takes back the oldest of that chain.</summary>
+    /// <summary>Takes back the oldest token of that chain.</summary>
     public void TryRemoveReward(TokenType type)
     {
         if (Rewards.Find(token => token.TokenType == type) is not { } found)

@@ -3,14 +3,11 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>
-/// The reward queue as earlier versions saved it, for the migration to empty. It stays out of the cloud, where its
-/// key is that of the current queue.
-/// </summary>
+/// <summary>The reward queue as earlier versions saved it, for the migration to empty. It has no cloud copy: the current queue has its key.</summary>
 public sealed class TaskRewardsDataManagerOld(string boardName) : BaseDataManager<TaskRewardsData>
 {
     public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash(boardName + "_TaskRewardsDataManager");
-    /// <summary>From the time when there was only one board.</summary>
+    /// <summary>The file's name from the time when there was only one board.</summary>
     public string OldRelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash("TaskRewardsDataManager");
     public bool IsEventManager => boardName != GameService.MainContainerId;
     public List<TaskItemData> Rewards => Data.Rewards;

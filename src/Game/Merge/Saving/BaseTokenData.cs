@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>One level of one chain.</summary>
+/// <summary>A chain and a level, by which saves and settings name a token.</summary>
 [ProtoContract(IgnoreUnknownSubTypes = true)]
 public class BaseTokenData
 {

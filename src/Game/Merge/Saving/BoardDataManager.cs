@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-/// <summary>A record that every board has one of, with the board's id in the name of its file and in its cloud key.</summary>
+/// <summary>The base of saved records that each board has one of. The board's id is in the name of the file and in the cloud key.</summary>
 public abstract class BoardDataManager<T>(string containerId, string fileSuffix) : CloudSavableDataManager<T>(containerId) where T : class, new()
 {
     public string ContainerId { get; } = containerId;
@@ -10,7 +10,7 @@ public abstract class BoardDataManager<T>(string containerId, string fileSuffix)
 
     protected bool IsRetired { get; private set; }
 
-    /// <summary>Its board has been replaced: the file belongs to the new one, also for saves that were held back.</summary>
+    /// <summary>Ends all saving, also of changes that were held back. The board has been replaced, and the file belongs to the new one.</summary>
     internal virtual void Retire() => IsRetired = true;
 
     protected override void WriteDataStorage()

@@ -1,16 +1,16 @@
 namespace Lumora.Merge;
 
-/// <summary>When the main board's save is fitted to the settings.</summary>
+/// <summary>Decides when the main board's save is fitted to the settings.</summary>
 public static class BoardMigration
 {
-    /// <summary>While loading, before any board is on screen. A first start has a new version too: this is what locks its areas.</summary>
+    /// <summary>Fits the save while the game is loading. A first start counts as a new version, and so gets its areas locked.</summary>
     public static void RunAtStart(bool isNewVersion)
     {
         MergeGrid.FixSize();
         var board = GameService.MainGameContainer.MergeDataManager;
         if (!isNewVersion && board.FitsBoardSize)
             return;
-        // What leaves the board and what enters the reward queue lie in two files.
+        // What leaves the board and what enters the reward queue are in two files, which must be written together.
         DataFolder.WriteTogether();
         board.MigrateSecondField();
         board.MigrateGridBoxes();
@@ -19,7 +19,7 @@ public static class BoardMigration
         board.SaveState();
     }
 
-    /// <summary>The locked areas may have changed. The tokens of an open board are left alone until it has closed.</summary>
+    /// <summary>Fits the locked areas, which the update may have changed. An open board is left alone until it has closed.</summary>
     public static void RunAfterRemoteUpdate()
     {
         var board = GameService.MainGameContainer.GameController;

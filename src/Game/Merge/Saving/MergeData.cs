@@ -4,24 +4,24 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>All that one board saves. The numbers 3, 8 and 9 are not to be used again.</summary>
+/// <summary>Everything that one board saves. The numbers 3, 8 and 9 must not be used again.</summary>
 [ProtoContract]
 public sealed class MergeData
 {
     [ProtoMember(1)] public TokenData[] Tokens = [];
     [ProtoMember(2)] public EnergyData EnergyData = new();
     [ProtoMember(4)] public List<MergeQueueItem> QueueItems = [];
-    /// <summary>One entry for every token type, once the board is loaded.</summary>
+    /// <summary>The levels that the player has seen and has had. Once the board is loaded, there is an entry for every token type.</summary>
     [JsonIgnore] public List<TokenUnlockData> TokenUnlockData = [];
     [ProtoMember(6)] public GridLocksData GridLocksData = new();
     [ProtoMember(7)] public StorageData StorageData = new();
     [ProtoMember(10)] public ParentRechargeRewardData ParentRechargeRewardData = new();
-    /// <summary>True where a cell lies in a locked area.</summary>
+    /// <summary>True for each cell that lies in a locked area.</summary>
     [ProtoMember(11)] public TwoDimensionalArray<bool> GridLocks = new();
     /// <summary>The width and height to which the board was last fitted.</summary>
     [ProtoMember(12)] public (int I, int J) SavedGridSize;
 
-    // Most chains were never seen, and loading makes their entries anew.
+    // Only chains that the player has seen are saved. Loading creates the entries of the others anew.
     [ProtoMember(5, Name = nameof(TokenUnlockData)), JsonProperty(nameof(TokenUnlockData))]
     private TokenUnlockData[] UsedUnlockData
     {
@@ -34,9 +34,9 @@ public sealed class MergeData
 public sealed class TokenUnlockData
 {
     [ProtoMember(1)] public TokenType Type;
-    /// <summary>Seen anywhere, if only as a picture.</summary>
+    /// <summary>The levels that the player has seen anywhere, if only as a picture.</summary>
     [ProtoMember(2)] public HashSet<int> ViewedLevels = [];
-    /// <summary>Has been on a board.</summary>
+    /// <summary>The levels that have been on a board.</summary>
     [ProtoMember(3)] public HashSet<int> UnlockedLevels = [];
 }
 
@@ -58,9 +58,9 @@ public sealed class MergeQueueItem
 [ProtoContract]
 public sealed class ParentRechargeRewardData
 {
-    /// <summary>Recharges for a video that are left today.</summary>
+    /// <summary>How many recharges for a video are left today.</summary>
     [ProtoMember(1)] public int AdRechargeDayLimit;
-    /// <summary>When the daily counters start again, local time.</summary>
+    /// <summary>When the daily counters start again, in local time.</summary>
     [ProtoMember(2)] public DateTime RechargeRewardResetTime;
     [ProtoMember(3)] public int DailyOpenedCount;
     [ProtoMember(4)] public long FreeRechargeCount;

@@ -3,12 +3,12 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-// The saved side of the energy. Refills and the video offer go by the player's own clock and calendar.
+// The saved part of the energy. Refills and the video offer go by the player's own clock and calendar.
 public sealed partial class MergeDataManager
 {
     private const int Unlimited = int.MaxValue;
 
-    /// <summary>With the difference, after the save.</summary>
+    /// <summary>Raised when changed energy has been saved, with the difference.</summary>
     public event Action<int>? EnergyChanged;
 
     public EnergyController EnergyController { get; }
@@ -31,7 +31,7 @@ public sealed partial class MergeDataManager
         }
     }
 
-    /// <summary>The first question of a new day renews the offer, and saves.</summary>
+    /// <summary>Whether the player can watch a video for a refill. The first call on a new day renews the offer, and saves it.</summary>
     public bool IsEnergyAdsRewardAvailable
     {
         get
@@ -58,10 +58,10 @@ public sealed partial class MergeDataManager
         EnergyChanged.Raise(change);
     }
 
-    /// <summary>Without a save and without a word.</summary>
+    /// <summary>Sets the energy without a save or an event.</summary>
     public void SetEnergy(int amount) => EnergyData.EnergyAmount = amount;
 
-    /// <summary>Replaces an earlier bonus.</summary>
+    /// <summary>Sets the bonus that is added to the maximum, in place of an earlier one.</summary>
     public void ApplyEnergyScaleBonus(int scaleBonus)
     {
         EnergyData.ScaleBonus = scaleBonus;
@@ -74,7 +74,7 @@ public sealed partial class MergeDataManager
         ApplyEnergyScaleBonus(0);
     }
 
-    /// <summary>After a refill, bought or free. A free one is spent afterwards, so that it does not raise the price.</summary>
+    /// <summary>Raises the price after a refill. A free refill is spent after this call, so that it does not raise the price.</summary>
     public void EnergyPurchased()
     {
         if (EnergyFreeRecharges == 0)
@@ -90,7 +90,7 @@ public sealed partial class MergeDataManager
         RenewAdsOffer();
     }
 
-    /// <param name="amount">The largest int gives refills without limit, and any other amount ends that.</param>
+    /// <param name="amount">The number of free refills. The largest int gives refills without limit, and any other amount ends that.</param>
     public void AddFreeEnergyRecharges(int amount) => SetFreeRecharges(amount == Unlimited || EnergyFreeRecharges == Unlimited ? amount : EnergyFreeRecharges + amount);
     public void SpendFreeEnergyCharge() => SetFreeRecharges(EnergyFreeRecharges == Unlimited ? Unlimited : Math.Max(0, EnergyFreeRecharges - 1));
     public void ResetFreeEnergyRecharges() => SetFreeRecharges(0);

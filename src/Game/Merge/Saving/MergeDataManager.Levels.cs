@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-// Which levels the player has seen and has had. They are kept once, on the main board, and go with its next save.
+// Which levels the player has seen and has had. They are kept only on the main board, and are written with its next save.
 public sealed partial class MergeDataManager
 {
     private const int HighestPieceLevel = 3;
@@ -8,13 +8,13 @@ public sealed partial class MergeDataManager
     private readonly Dictionary<TokenType, HashSet<int>> _viewedTokens = [], _unlockedTokens = [];
     private MergeData? _indexed;
 
-    /// <summary>Has every token type. The sets are those of the saved record.</summary>
+    /// <summary>The levels that the player has seen, with an entry for every token type. The sets are those of the saved record.</summary>
     public IReadOnlyDictionary<TokenType, HashSet<int>> ViewedTokens => Keeper._viewedTokens;
     public IReadOnlyDictionary<TokenType, HashSet<int>> UnlockedTokens => Keeper._unlockedTokens;
 
     private MergeDataManager Keeper => IsEventManager ? GameService.MainGameContainer.MergeDataManager.Keeper : Data == _indexed ? this : Index(Data);
 
-    /// <summary>Who has seen a generator knows its pieces.</summary>
+    /// <summary>Records that the player has seen a token. A player who has seen a generator also knows its pieces.</summary>
     public void OnTokenViewed(TokenType type, int level)
     {
         for (var seen = TokenHelper.IsParent(type) ? 1 : level; seen <= level; seen++)
@@ -34,7 +34,7 @@ public sealed partial class MergeDataManager
     public bool IsTokenUnlocked(TokenType type, int level) => UnlockedTokens.GetValueOrDefault(type)?.Contains(level) ?? false;
     public int GetMaxUnlockedLevel(TokenType type) => UnlockedTokens.GetValueOrDefault(type) is { Count: > 0 } levels ? levels.Max() : 0;
 
-    /// <summary>The generator chains that have been merged up to a working generator.</summary>
+    /// <summary>Returns the number of generator chains that have been merged up to a working generator.</summary>
     public int UniqueParentsCount() => UnlockedTokens.Keys.Count(type => GetMaxUnlockedLevel(type) > HighestPieceLevel && TokenHelper.IsParent(type));
 
     private MergeDataManager Index(MergeData data)

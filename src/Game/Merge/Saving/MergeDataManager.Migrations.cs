@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-// Fits a save to the size and the locked areas that the settings give now. None of it touches a board on screen.
+// Fits a save to the size and the locked areas that the settings give now. None of this touches a board on screen.
 public sealed partial class MergeDataManager
 {
     private static int Columns => MergeGrid.CurrentGridWidth;
@@ -10,7 +10,7 @@ public sealed partial class MergeDataManager
 
     public bool FitsBoardSize => MergeLocks.Width == Columns && MergeLocks.Length == Columns * Rows;
 
-    /// <summary>Takes off what lies outside the board, and fills a lower half that is new. It does not save.</summary>
+    /// <summary>Removes what lies outside the board, and fills a lower half that is new. It does not save.</summary>
     public void MigrateSecondField()
     {
         var outside = Data.Tokens.Where(static token => token.I >= Columns || token.J >= Rows).ToList();
@@ -27,7 +27,7 @@ public sealed partial class MergeDataManager
             if (MergeGrid.HasSecondField)
                 AddMissing(_initialFieldProvider.GetInitialLevel().Where(static token => token.J >= MergeGrid.MinGridHeight));
         }
-        // Where the lower half has taken the storage's place, what lay there must not be out of reach.
+        // When the lower half has taken the place of the storage, the stored tokens must not be lost.
         if (!MergeGrid.HasSecondField || ConstantsConfig.EnableStorage)
             return;
         foreach (var token in StoredTokens)
@@ -35,7 +35,7 @@ public sealed partial class MergeDataManager
         StorageData.Tokens.Clear();
     }
 
-    /// <summary>Locks the areas that are untouched, and makes all that is still covered what the first layout has there.</summary>
+    /// <summary>Locks the areas that the player has not touched, and resets everything that is still covered to the first layout.</summary>
     public void MigrateGridBoxes()
     {
         if (IsEventManager)
@@ -45,7 +45,7 @@ public sealed partial class MergeDataManager
         Save();
     }
 
-    /// <summary>Forgets the levels that a chain has no more. It does not save.</summary>
+    /// <summary>Forgets levels that their chain no longer has. It does not save.</summary>
     public void MigrateViewedAndUnlockedTokens()
     {
         foreach (var chain in Data.TokenUnlockData)
@@ -56,7 +56,7 @@ public sealed partial class MergeDataManager
         }
     }
 
-    /// <summary>The cells that the board has gained get the tokens of the first layout.</summary>
+    /// <summary>Puts the tokens of the first layout on the cells that the board has gained.</summary>
     public void MigrateFieldSize()
     {
         var saved = Data.SavedGridSize;
@@ -68,7 +68,7 @@ public sealed partial class MergeDataManager
         Save();
     }
 
-    /// <summary>The first layout with all its areas locked, for the lessons that begin from it. It does not save.</summary>
+    /// <summary>Sets the first layout with all its areas locked, for the lessons that begin from it. It does not save.</summary>
     public void SetInitialLevel()
     {
         Data.Tokens = [.. _initialFieldProvider.GetInitialLevel().Where(IsOnBoard)];

@@ -10,7 +10,7 @@ public sealed partial class MergeDataManager
     public ParentRechargeRewardData ParentRechargeRewardData => Data.ParentRechargeRewardData;
     public long ParentFreeRechargeCount => ParentRechargeRewardData.FreeRechargeCount;
 
-    /// <summary>Neither today's limit nor that of this run has been reached.</summary>
+    /// <summary>Whether a generator can be recharged for a video: neither today's limit nor that of this run has been reached.</summary>
     public bool IsParentAdRechargeAvailable =>
         TodaysRecharges().AdRechargeDayLimit > 0 && _adRechargeShowCountPerSession < ConstantsConfig.ParentSettings.AdRechargeSessionLimit;
 
@@ -29,7 +29,7 @@ public sealed partial class MergeDataManager
         Save();
     }
 
-    /// <param name="amount">The largest int stands for as many as the player likes.</param>
+    /// <param name="amount">The number of free recharges. The largest int stands for no limit.</param>
     public void AddFreeParentRecharges(int amount) =>
         SetFreeParentRecharges(amount == Unlimited || ParentFreeRechargeCount == Unlimited ? amount : ParentFreeRechargeCount + amount);
 
@@ -42,7 +42,7 @@ public sealed partial class MergeDataManager
         Save();
     }
 
-    /// <summary>The daily counters begin again with the first question after local midnight.</summary>
+    /// <summary>Returns the daily counters. The first call after local midnight resets them.</summary>
     private ParentRechargeRewardData TodaysRecharges()
     {
         var counters = ParentRechargeRewardData;

@@ -9,7 +9,7 @@ public sealed partial class MergeDataManager
     public int StorageCellsMaxCount => _gameContainer.StorageConfig.OpenedByDefault + _gameContainer.StorageConfig.OpenPrices.Length;
 
     public bool IsInStorage(TokenType tokenType) => StoredTokens.Any(token => token.Type == tokenType);
-    /// <summary>This very token, not one like it.</summary>
+    /// <summary>Whether this very token is in storage, and not just one like it.</summary>
     public bool IsInStorage(TokenData tokenData) => StoredTokens.Contains(tokenData);
 
     public void SaveStorageData() => Save();

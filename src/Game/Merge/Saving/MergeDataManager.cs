@@ -3,7 +3,7 @@ using Lumora.House;
 
 namespace Lumora.Merge;
 
-/// <summary>The saved state of one board, and the questions that can be answered without the board on screen.</summary>
+/// <summary>The saved state of one board, with the queries that do not need the board on screen.</summary>
 public sealed partial class MergeDataManager : BoardDataManager<MergeData>
 {
     internal const string FileSuffix = "MergeDataManager";
@@ -18,14 +18,14 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
         EnergyController = new(gameContainer, this);
     }
 
-    /// <summary>Tokens in locked areas count as well, here and in <see cref="GetFreeCellsCount"/>.</summary>
+    /// <summary>Whether the board has an empty cell. Locked areas are counted like the rest of the board.</summary>
     public bool HasFree => GetFreeCellsCount() > 0;
     public TwoDimensionalArray<bool> MergeLocks => Data.GridLocks;
-    /// <summary>A stored chest learns that its time is over only when the storage is opened; it holds no other up until then.</summary>
+    /// <summary>Whether a chest is being opened. A stored one whose time is over does not count, although it opens only in the storage.</summary>
     public bool LootBoxOpenInProgress =>
         StoredTokens.Concat(Data.Tokens).Any(static token => token.Modifier is LootBoxTokenModifier { State: LootBoxTokenState.Opening } box && box.OpenTime > Clock.UtcNow);
 
-    /// <summary>From the time when there was only one board.</summary>
+    /// <summary>The file's name from the time when there was only one board.</summary>
     protected override string OldRelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash(FileSuffix);
     protected override bool IsEventManager => !_gameContainer.IsMain;
 
@@ -41,7 +41,7 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
         Save();
     }
 
-    /// <summary>The last one of its kind.</summary>
+    /// <summary>Removes the last token of that chain and level.</summary>
     public void RemoveToken(TokenType type, int level)
     {
         var last = Array.FindLastIndex(Data.Tokens, token => token.Type == type && token.Level == level);
@@ -59,11 +59,11 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
 
     public int GetFreeCellsCount() => MergeGrid.CurrentGridWidth * MergeGrid.CurrentGridHeight - Data.Tokens.Length;
 
-    /// <summary>The cells on which the player can do something: empty ones, and those with a token that moves.</summary>
+    /// <summary>Returns the number of cells that the player can use: empty ones, and those with a token that can be moved.</summary>
     public int GetAvailableCellsCount() => GetFreeCellsCount() + Data.Tokens.Count(token => !TokensConfig.IsGridLocked(token.I, token.J, this)
         && token.Modifier is not (BubbleTokenModifier or BoxedTokenModifier or HiddenTokenModifier or LockedTokenModifier or IceCubeTokenModifier));
 
-    /// <summary>Any empty cell outside the locked areas, as a token that has nothing but its place.</summary>
+    /// <summary>Returns a random empty cell outside the locked areas, as a token that has nothing but its place. Null when there is none.</summary>
     public TokenData? GetFree()
     {
         if (!HasFree)
@@ -82,8 +82,8 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
     public List<TokenData> FindAll(TokenType type, int level, int maxAmount = int.MaxValue, bool includeLocked = false) =>
         FindAll(token => token.Type == type && token.Level == level, maxAmount, includeLocked);
 
-    /// <summary>Never in the locked areas of the main board. A token in a web is always found.</summary>
-    /// <param name="includeLocked">Also tokens in bubbles, boxes and ice, hidden ones, and those that wait for a player level.</param>
+    /// <summary>Returns the tokens that match, but none in the locked areas of the main board. Tokens in webs are always included.</summary>
+    /// <param name="includeLocked">Whether to include tokens in bubbles, boxes and ice, hidden ones, and those that wait for a player level.</param>
     public List<TokenData> FindAll(Predicate<TokenData> predicate, int maxAmount = int.MaxValue, bool includeLocked = false)
     {
         var found = new List<TokenData>();
@@ -103,7 +103,7 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
 
     public bool IsGridUnlocked(Room room) => Data.GridLocksData.UnlockedRooms.Contains(room);
 
-    /// <summary>The room's mark and its cells go into one save.</summary>
+    /// <summary>Opens the areas of a room. The room's mark and its cells go into one save.</summary>
     public void UnlockGrid(Room room, params IEnumerable<(int I, int J)> cells)
     {
         foreach (var (i, j) in cells)
@@ -142,7 +142,7 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
 
     protected override MergeData Load()
     {
-        // A file that a power cut has emptied reads as a board without any generator. A saved board knows its size.
+        // A file that a power cut has emptied would read as a board without any generator. A real save has tokens, or at least a size.
         var data = base.Load() is { } saved && (saved.Tokens.Length > 0 || saved.GridLocks is { Length: > 0 })
             ? saved : new() { Tokens = _initialFieldProvider.GetInitialLevel() };
         if (data.GridLocks is not { Length: > 0 })

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>A token that a task asks for.</summary>
+/// <summary>A token that an order asks for.</summary>
 [ProtoContract]
 public sealed class TaskItemData
 {

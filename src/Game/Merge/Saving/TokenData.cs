@@ -3,22 +3,22 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>One token, wherever it is: on a cell, in storage, in a popup.</summary>
+/// <summary>One token, wherever it is: on a cell, in storage or in a popup.</summary>
 [ProtoContract]
 public sealed class TokenData
 {
     [ProtoMember(1)] public TokenType Type;
     [ProtoMember(2)] public int Level;
-    /// <summary>The column, from the left.</summary>
+    /// <summary>The column, counted from the left.</summary>
     [ProtoMember(3)] public int I;
-    /// <summary>The row, from the top.</summary>
+    /// <summary>The row, counted from the top.</summary>
     [ProtoMember(4)] public int J;
-    /// <summary>Its states from the outside in: a box, the web in the box, the charges of what hangs in the web.</summary>
+    /// <summary>The token's states from the outside in, such as a box, the web in it, and the charges of the generator in the web.</summary>
     [ProtoMember(5)] public List<BaseTokenModifier> Modifiers = [];
     [ProtoMember(6)] public List<AppliedBoosterData> AppliedBoosters = [];
     [ProtoMember(7)] public string? DisplayName;
 
-    /// <summary>The outermost state, the only one that the rules look at.</summary>
+    /// <summary>The outermost state, which is the only one that the rules look at. Null for a plain token.</summary>
     [JsonIgnore] public BaseTokenModifier? Modifier => Modifiers.Count > 0 ? Modifiers[0] : null;
 
     public void PushModifier(BaseTokenModifier modifier) => Modifiers.Insert(0, modifier);
@@ -35,7 +35,7 @@ public sealed class TokenData
             Modifiers[index] = newModifier;
     }
 
-    /// <summary>The same thing on the same cell, in whatever state. Lists and sets still tell tokens apart by identity.</summary>
+    /// <summary>Whether both are the same kind of token on the same cell, in whatever state. Lists and sets use identity instead.</summary>
     public bool Equals(TokenData? other) => other is not null && (Type, Level, I, J) == (other.Type, other.Level, other.I, other.J);
 
     public override string ToString() => $"Type: {Type} Level: {Level} Position: ({I}, {J})";
@@ -48,7 +48,7 @@ public sealed class TokenData
     }
 }
 
-/// <summary>A booster that sits on a token until its charges are used.</summary>
+/// <summary>A booster that has been applied to a token, until its charges are used up.</summary>
 [ProtoContract]
 public sealed class AppliedBoosterData
 {

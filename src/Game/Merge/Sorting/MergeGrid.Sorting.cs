@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-// Sorting: what can be dragged is put in order, row by row from the top, and flows around what cannot.
+// How the board is sorted. Tokens that can be dragged are put in order, row by row from the top, around those that cannot.
 public sealed partial class MergeGrid
 {
     private bool _isSortAllowed = true;

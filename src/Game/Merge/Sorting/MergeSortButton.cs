@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Sorts the board, and shows what that costs.</summary>
+/// <summary>The button that sorts the board, with the price for that.</summary>
 public sealed class MergeSortButton : AnimatedUiButton
 {
     [Stored] private SceneObject _priceContainer = null!;

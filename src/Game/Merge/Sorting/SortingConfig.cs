@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>What sorting the board costs. Without a currency it is free.</summary>
+/// <summary>The price of sorting the board. Without a currency it is free.</summary>
 public sealed class SortingConfig
 {
     [Stored] private Currency _currency;
@@ -9,6 +9,6 @@ public sealed class SortingConfig
     public Currency Currency => _currency;
     public int Price => _price;
 
-    /// <summary>An event's board takes its own energy.</summary>
+    /// <summary>Returns the currency of the price on this board. An event's board takes its own energy.</summary>
     public Currency CurrencyOn(GameContainer board) => _currency == Currency.Energy && !board.IsMain ? Currency.EventEnergy : _currency;
 }

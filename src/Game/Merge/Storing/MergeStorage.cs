@@ -1,9 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>The storage's button beside the board. Tokens are dropped on it, and while it is open it stands before its popup.</summary>
+/// <summary>The storage's button beside the board. Tokens are dropped on it, and while the storage is open it stands in front of the popup.</summary>
 public class MergeStorage : Element, IStorageDropTarget
 {
-    /// <summary>Enough to bring a dragged token before the button.</summary>
+    /// <summary>How far a dragged token is lifted to be in front of the button, in units of the world.</summary>
     private const float Lift = 30;
     private const float OpeningTime = 0.37f, ClosingTime = 0.2f;
 
@@ -11,10 +11,10 @@ public class MergeStorage : Element, IStorageDropTarget
 
     private TokenWrapper? _lifted;
 
-    /// <summary>After the state has begun to change.</summary>
+    /// <summary>Raised when the button has been tapped and has begun to change its state.</summary>
     public event Action? Click;
     public event Action? ClickOnce;
-    /// <summary>The opening has had its time.</summary>
+    /// <summary>Raised when the opening has been played to the end.</summary>
     public event Action? Opened;
 
     public bool IsOpened { get; private set; }
@@ -29,7 +29,7 @@ public class MergeStorage : Element, IStorageDropTarget
             Opened.Raise();
     }
 
-    /// <summary>At once, and without an event.</summary>
+    /// <summary>Opens or closes the storage's button at once, without an event.</summary>
     public void SetOpened(bool isOpened)
     {
         if (IsOpened == isOpened)
@@ -43,13 +43,13 @@ public class MergeStorage : Element, IStorageDropTarget
 
     public void Close() => SetOpened(false);
 
-    /// <summary>So that it can be seen and tapped while its popup is open.</summary>
+    /// <summary>Brings the button in front of its popup, so that it can be seen and tapped while that is open.</summary>
     public void StandBeforePopup() => StandOn(LayerHelper.Popup);
 
-    /// <summary>For a button with a motion of its own: a token drops into it.</summary>
+    /// <summary>Called when a token drops into the storage, for buttons with a motion of their own.</summary>
     public virtual void Bounce() { }
 
-    /// <inheritdoc cref="Bounce"/>
+    /// <summary>Called when the storage has opened or closed, for buttons with a motion of their own.</summary>
     public virtual void OnStateChanged() { }
 
     public void OnHoverEnter()

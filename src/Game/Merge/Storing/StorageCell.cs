@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>One place in the storage: open, with or without a token, or closed until it is paid for with currency or a video.</summary>
+/// <summary>One cell of the storage. It is open, with or without a token, or closed until it is paid for with a currency or a video.</summary>
 public sealed class StorageCell : Element, IClickable, Velmoran.ObjectPool.IReleasable
 {
     public const RewardAdsPlacement Video = RewardAdsPlacement.storage_cell_unlock;
@@ -18,9 +18,9 @@ public sealed class StorageCell : Element, IClickable, Velmoran.ObjectPool.IRele
 
     private GameContainer _gameContainer = null!;
 
-    /// <summary>A closed cell has been paid for, and the board's save has one more open cell.</summary>
+    /// <summary>Raised when a closed cell has been paid for and saved as open.</summary>
     public static event Action? CellPurchased;
-    /// <summary>Only with a token in it.</summary>
+    /// <summary>Raised when the player taps a cell that holds a token.</summary>
     public event Action<StorageCell>? Clicked;
     public event Action<StorageCell>? NotEnoughCurrencyClick;
 
@@ -82,7 +82,7 @@ public sealed class StorageCell : Element, IClickable, Velmoran.ObjectPool.IRele
             Buy();
     }
 
-    /// <summary>Takes the token out of the cell, not out of the save.</summary>
+    /// <summary>Removes the token from the cell, but not from the save.</summary>
     public void Clear()
     {
         MainThreadHelper.ApplicationPauseStatusChanged -= OnApplicationPause;
@@ -104,7 +104,7 @@ public sealed class StorageCell : Element, IClickable, Velmoran.ObjectPool.IRele
 
     protected override void OnDestroy() => MainThreadHelper.ApplicationPauseStatusChanged -= OnApplicationPause;
 
-    // The video may outlast the popup, so the cell is written into the save here.
+    // The video may outlast the popup, so the cell itself writes the purchase into the save.
     private static void Unlock(MergeDataManager board)
     {
         if (!board.StorageCellCanBePurchased)
@@ -142,7 +142,7 @@ public sealed class StorageCell : Element, IClickable, Velmoran.ObjectPool.IRele
         (holder.Token as ICallToActionBubble)?.DisableAttributes();
         StopEffects();
         holder.Token.OnPlacedIntoStorage();
-        // After the token, which starts its effects anew in its own handler.
+        // This handler must run after that of the token, which starts its effects anew.
         MainThreadHelper.ApplicationPauseStatusChanged += OnApplicationPause;
     }
 

@@ -6,20 +6,20 @@ using Lumora.Tutorials;
 namespace Lumora.Merge;
 
 /// <summary>
-/// Moves tokens between the board and its storage. A token changes sides in one write of the save, and its motion only
-/// follows: whenever the game ends, the token is there exactly once.
+/// Moves tokens between the board and its storage. A token changes sides in one write of the save, and its motion only follows. So the token
+/// exists exactly once, whenever the game ends.
 /// </summary>
 public sealed class StorageMechanics : BaseMergeMechanic
 {
     private const float ShrinkTime = 0.1f, CloseDelay = 0.36f;
-    /// <summary>About as long as a popup takes to go.</summary>
+    /// <summary>About how long a popup takes to disappear, in seconds.</summary>
     private const float PopupFadeTime = 0.2f;
 
-    /// <summary>Before its popup, which waits for the storage's lesson if that begins now.</summary>
+    /// <summary>Raised when the storage opens, before its popup. If the storage's lesson begins now, the popup waits for that.</summary>
     public static event Action? StorageOpened;
     public static event Action? TokenDroppedIntoStorage;
 
-    /// <summary>None until the board opens with the feature unlocked.</summary>
+    /// <summary>The storage's button. Null until a board has opened with the feature unlocked.</summary>
     public MergeStorage? Storage { get; private set; }
     public bool IsStorageFull => Stored.Count >= DataManager.StorageCellsCount;
 
@@ -48,7 +48,7 @@ public sealed class StorageMechanics : BaseMergeMechanic
 
     private void OnStorageOpened()
     {
-        // The lesson may begin in here.
+        // The lesson about the storage may begin inside this event.
         StorageOpened.Raise();
         if (TutorialController.CurrentTutorialId == TutorialId.MergeStorage)
             TutorialController.Complete += OnTutorialCompleted;
@@ -120,7 +120,7 @@ public sealed class StorageMechanics : BaseMergeMechanic
         DataManager.RemoveFromStorageAt(stored.IndexInStorage);
         var flying = Game.Grid.Spawn(free.I, free.J, stored.Token, cell.Position, delay: 0, fromParent: false).Token.Object;
 
-        // It sets out before the popup, and lands on the page.
+        // The token starts in front of the popup, and lands on the page.
         flying.SetLayer(cell.Object.Layer, withChildren: true);
         await Wait.Seconds(CloseDelay, Game.WhileOpen);
         if (Storage!.IsOpened)

@@ -3,7 +3,7 @@ using Lumora.Shop;
 
 namespace Lumora.Merge;
 
-/// <summary>The storage above its button: the open cells, then at most two that can be bought. It grows upwards by rows.</summary>
+/// <summary>Shows the storage above its button: the open cells, and then at most two that can be bought. It grows upwards by rows.</summary>
 public sealed class StoragePopup : Popup<StoragePopup.Param>
 {
     public new sealed class Param : ViewParam
@@ -16,9 +16,9 @@ public sealed class StoragePopup : Popup<StoragePopup.Param>
     private const int CountInRow = 5;
     private const float StartX = -5, CellOffset = 2.5f, GrowingTime = 0.25f;
 
-    /// <summary>Stands as high as the storage's button.</summary>
+    /// <summary>The part that stands at the height of the storage's button.</summary>
     [Stored] private Transform _container = null!;
-    /// <summary>Rises with the first row; title and background are inside it.</summary>
+    /// <summary>The part that rises with the first row. It contains title and background.</summary>
     [Stored] private Transform _cellsContainer = null!;
     [Stored] private Image _background = null!;
 
@@ -41,7 +41,7 @@ public sealed class StoragePopup : Popup<StoragePopup.Param>
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);
-        // It is closed when this popup comes back from behind the shop.
+        // The storage's button is closed when this popup comes back from behind the shop.
         ViewParam.Storage.SetOpened(true);
         ViewParam.Storage.StandBeforePopup();
         ViewParam.Storage.Click += Close;
@@ -105,7 +105,7 @@ public sealed class StoragePopup : Popup<StoragePopup.Param>
 
     private void Place(StorageCell cell, int slot) => cell.SetPosition(_cellsContainer, slot / CountInRow, slot % CountInRow, StartX, CellOffset);
 
-    // The last cell is offered for the video alone.
+    // When only one cell is left to buy, it is offered for a video alone.
     private void TryCreatePurchasableCells()
     {
         if (CellsForSale > 0 && StorageCell.Video.IsAvailable())
@@ -116,7 +116,7 @@ public sealed class StoragePopup : Popup<StoragePopup.Param>
 
     private void UpdatePurchasableCells()
     {
-        // With one left, the video cell stays if there is a video, and else the one with the price.
+        // When one cell is left, the one for a video stays if there is a video, otherwise the one with a price.
         var hasVideo = StorageCell.Video.IsAvailable();
         while (_purchasableCells.Count > CellsForSale)
         {

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>What a firework does to an order.</summary>
+/// <summary>Shows in a tooltip what a firework does to an order.</summary>
 public sealed class FireworkModifierFlow : ModifierFlow
 {
     [Stored] private TokenSpriteElement _fireworkIcon = null!;

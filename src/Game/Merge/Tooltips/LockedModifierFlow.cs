@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A token in a web and its twin make the next level.</summary>
+/// <summary>Shows in a tooltip that a token in a web and an equal one make the next level.</summary>
 public sealed class LockedModifierFlow : ModifierFlow
 {
     [Stored] private List<TokenSpriteElement> _icons = [];

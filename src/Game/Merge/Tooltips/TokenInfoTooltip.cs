@@ -6,7 +6,7 @@ namespace Lumora.Merge;
 public sealed class TokenInfoTooltip : Element
 {
     [Stored] private BaseUiAnimation _tooltipAnimation = null!;
-    /// <summary>Covers the screen wherever the tooltip stands.</summary>
+    /// <summary>The area that takes the next tap. It covers the screen wherever the tooltip stands.</summary>
     [Stored] private BaseButton _touchArea = null!;
     [Stored] private TokenInfoTooltipBaseFlow _baseFlow = null!;
     [Stored] private TokenInfoTooltipExtendedFlow _extendedFlow = null!;
@@ -24,14 +24,14 @@ public sealed class TokenInfoTooltip : Element
         }
     }
 
-    /// <summary>Tells of this very token in its present state, above the origin.</summary>
+    /// <summary>Explains this very token in its present state, above the origin.</summary>
     public void DoShow(BaseToken token)
     {
         SetFlow(_extendedFlow.CanBeShown(token.TokenData) ? _extendedFlow : _baseFlow).Init(token);
         DoShow();
     }
 
-    /// <summary>Tells of a kind of token.</summary>
+    /// <summary>Explains a kind of token, whatever its state.</summary>
     public void DoShow(BaseTokenConfig config, float scale, int layer, bool isDown)
     {
         var token = config.CreateData();

@@ -1,12 +1,12 @@
 namespace Lumora.Merge;
 
-/// <summary>The tooltip as plain text. Its other forms add pictures below the text; the box is as high as both need.</summary>
+/// <summary>The tooltip as plain text. Subclasses add pictures below the text, and the box is as high as both need.</summary>
 public class TokenInfoTooltipBaseFlow : Component
 {
     private const float Padding = 0.55f, Gap = 0.25f;
-    /// <summary>From the middle of the screen to the farthest that the box may reach.</summary>
+    /// <summary>How far from the middle of the screen the box may reach, in units of the world.</summary>
     private const float Reach = 7.85f;
-    /// <summary>The tail keeps off the round corners, and covers the box's line where it joins it.</summary>
+    /// <summary>How far the tail keeps away from the round corners, and how far it overlaps the box to cover its outline.</summary>
     private const float Corner = 1.05f, TailOverlap = 0.27f;
 
     [Stored] private Transform _infoContainer = null!;
@@ -14,7 +14,7 @@ public class TokenInfoTooltipBaseFlow : Component
     [Stored] private Text _tooltipLabel = null!;
     [Stored] private Transform _pictures = null!;
     [Stored] private float _baseBackgroundSizeX, _baseLabelSizeX;
-    /// <summary>How far inside the box the tail stays, as long as the screen allows.</summary>
+    /// <summary>How far inside the box the tail stays, as long as the screen allows that.</summary>
     [Stored] private float _margin = Corner;
 
     protected Transform Pictures => _pictures;
@@ -23,10 +23,10 @@ public class TokenInfoTooltipBaseFlow : Component
     public void Init(TokenData token, float scale, bool isDown) => Lay(TokensConfig.GetConfig(token.Type, token.Level)?.ToolTip() ?? "", Fill(token), scale, isDown);
     public void Init(string label, float scale, bool isDown) => Lay(label, Vector2.Zero, scale, isDown);
 
-    /// <summary>Gives back what the last filling has borrowed.</summary>
+    /// <summary>Returns what the last call of <see cref="Fill"/> has taken from the pool.</summary>
     public virtual void Clear() { }
 
-    /// <summary>Puts the token's pictures around the middle of <see cref="Pictures"/>, and says how much room they need.</summary>
+    /// <summary>Places the token's pictures around the middle of <see cref="Pictures"/>, and returns the size that they need.</summary>
     protected virtual Vector2 Fill(TokenData token) => Vector2.Zero;
 
     private void Lay(string label, Vector2 pictures, float scale, bool isDown)
@@ -41,7 +41,7 @@ public class TokenInfoTooltipBaseFlow : Component
         RecalculatePositions(size, isDown);
     }
 
-    // The box stands in the middle of the screen when the tail reaches it there, and else as near to that as it can.
+    // The box stands in the middle of the screen if the tail reaches it there, otherwise as near to that as it can.
     private void RecalculatePositions(Vector2 size, bool isDown)
     {
         var (anchor, half, side) = (Transform.Position.X, size.X / 2, isDown ? -1 : 1);

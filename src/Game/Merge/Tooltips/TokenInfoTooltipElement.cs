@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>One product in a tooltip.</summary>
+/// <summary>The picture of one product in a tooltip.</summary>
 public sealed class TokenInfoTooltipElement : ListElement, Velmoran.ObjectPool.IReleasable
 {
     [Stored] private TokenSpriteElement _icon = null!;

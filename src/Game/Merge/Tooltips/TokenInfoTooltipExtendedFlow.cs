@@ -7,11 +7,11 @@ public sealed class TokenInfoTooltipExtendedFlow : TokenInfoTooltipBaseFlow
 {
     public sealed class FlowInfo
     {
-        /// <summary>The token's own picture comes first.</summary>
+        /// <summary>Whether the row begins with the token's own picture.</summary>
         public bool IsChangeable;
         public List<AssetReference> AssetReferenceSprites = [];
 
-        /// <summary>Three pictures in all. Other rows have a second arrow and a fourth place.</summary>
+        /// <summary>Whether the row has three pictures in all. Other rows have a second arrow and a fourth picture.</summary>
         public bool IsDefault => AssetReferenceSprites.Count == (IsChangeable ? 2 : 3);
     }
 
@@ -21,7 +21,7 @@ public sealed class TokenInfoTooltipExtendedFlow : TokenInfoTooltipBaseFlow
     [Stored] private SceneObject _arrow = null!;
     [Stored] private List<Image> _icons = [];
     [Stored] private SerializedDictionary<TokenType, FlowInfo> _flows = [];
-    /// <summary>Keys of the merge pool: the class of a modifier, and "Flow".</summary>
+    /// <summary>The panels' keys in the merge pool. Each is the class of a modifier, followed by "Flow".</summary>
     [Stored] private List<string> _flowByModifier = [];
 
     private ModifierFlow? _modifierFlow;
@@ -61,7 +61,7 @@ public sealed class TokenInfoTooltipExtendedFlow : TokenInfoTooltipBaseFlow
         image.Object.SetActive(true);
     }
 
-    // The text and the other pictures explain enough without one that is missing.
+    // A picture that is missing is left out. The text and the other pictures explain enough.
     private static async Task<Sprite?> Load(AssetReference reference, CancellationToken fill)
     {
         try

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The tooltip of a generator or chest, with all that can come out of it.</summary>
+/// <summary>The tooltip of a generator or chest, with everything that can come out of it.</summary>
 public sealed class TokenInfoTooltipParentFlow : TokenInfoTooltipBaseFlow
 {
     [Stored] private GridLayout _iconsLayout = null!;

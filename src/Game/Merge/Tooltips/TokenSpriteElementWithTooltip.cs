@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-/// <summary>A token's picture that explains itself when it is tapped.</summary>
+/// <summary>A token's picture that shows a tooltip when it is tapped.</summary>
 public sealed class TokenSpriteElementWithTooltip : TokenSpriteElement, IClickable
 {
     [Stored] private bool _disableOnTutorial;

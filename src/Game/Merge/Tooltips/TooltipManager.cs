@@ -1,20 +1,20 @@
 namespace Lumora.Merge;
 
-/// <summary>Shows the one tooltip that all reward pictures share. A new request takes it over from the last.</summary>
+/// <summary>Shows the one tooltip that all reward pictures share. A new request takes it over from the last one.</summary>
 public static class TooltipManager
 {
     private static TokenInfoTooltip? _tooltip;
-    // Every show and hide takes a turn. A request that has waited goes on only if its turn is still the last.
+    // The number of the last call that showed or hid the tooltip. A request that has waited goes on only if it is still the last one.
     private static int _turn;
 
-    /// <summary>Holds the actions of all requests since the last hiding, which forgets every handler.</summary>
+    /// <summary>Raised by a tap while the tooltip is shown. Holds all requests' actions since the last hiding, which drops every handler.</summary>
     public static event Action? Clicked;
     public static event Action? Shown, Hidden;
 
     public static bool IsShown => _tooltip != null;
 
-    /// <summary>Nothing happens for a token that has no tooltip text.</summary>
-    /// <param name="z">Its depth in the world; -15 is before everything in a popup.</param>
+    /// <summary>Shows the tooltip that is asked for. Nothing happens for a token without a tooltip text.</summary>
+    /// <param name="z">The depth of the tooltip in the world. At -15 it is in front of everything in a popup.</param>
     public static void DoShow(TooltipParams param, float z) => Show(param, z).Forget();
 
     public static void DoHide()
@@ -59,7 +59,7 @@ public static class TooltipManager
         var tooltip = MergePool.GetShared<TokenInfoTooltip>("TokenInfoTooltip")!;
         tooltip.Hide();
         tooltip.Clicked += OnClicked;
-        // The back key closes what the tooltip points at.
+        // The back key closes what the tooltip points at, so the tooltip must go too.
         InputManager.BackKeyPressed += DoHide;
         return tooltip;
     }

@@ -3,18 +3,18 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-// Points, and what they pay.
+// The season's points, and the rewards that they pay.
 public sealed partial class BattlePassDataManager
 {
     public static int GetReachedLevel() => BattlePassConfig.GetReachedLevel(CurrentProgress);
 
-    /// <summary>How many are earned and not yet taken.</summary>
+    /// <summary>The number of extra rewards that are earned and not yet taken.</summary>
     public static int GetExtraRewardsCount() => BattlePassConfig.ExtraReward is { Likes: > 0 } extra ? PassData.ExtraRewardProgress / extra.Likes : 0;
 
     public static bool IsCollected(int level, bool isPremium) =>
         PassData.LevelsProgresses.TryGetValue(level, out var taken) && (isPremium ? taken.IsPremiumCollected : taken.IsFreeCollected);
 
-    /// <summary>Adds points, or takes some. What goes beyond the last level fills the extra reward.</summary>
+    /// <summary>Adds points to the season, or takes some if the value is negative. Points beyond the last level fill the extra reward.</summary>
     public static void AdjustProgress(int value)
     {
         var (pass, most) = (PassData, BattlePassConfig.GetMaxProgress());
@@ -34,8 +34,8 @@ public sealed partial class BattlePassDataManager
 
     public static void DebugUpdateProgress(int value) => AdjustProgress(value);
 
-    /// <summary>Pays one row of a level, once. Its things go to the main board.</summary>
-    /// <param name="rewards">Where each line of the reward is shown, for the flights.</param>
+    /// <summary>Pays the free or the gold reward of a level, once. Its tokens go to the main board.</summary>
+    /// <param name="rewards">The places in the world where the parts of the reward are shown. Currencies fly off from there.</param>
     /// <returns>The flights of the currencies.</returns>
     public static List<Task> OnLevelRewardCollected(int level, bool isPremium, IReadOnlyList<Vector3> rewards)
     {
@@ -68,7 +68,7 @@ public sealed partial class BattlePassDataManager
         AnalyticsDataManager.OnBattlePassRewardTaken(BattlePassConfig.MaxLevel, MinutesPassed, IsTicketPurchased, isExtra: true);
     }
 
-    /// <summary>The next level has been paid for.</summary>
+    /// <summary>Raises the season's points to the next level, which the player has paid for.</summary>
     public static void OnLevelPurchased()
     {
         var level = GetReachedLevel() + 1;
@@ -78,11 +78,11 @@ public sealed partial class BattlePassDataManager
         ReportProgress(level, "gems");
     }
 
-    /// <summary>The club has shown her that nothing is left to reach.</summary>
+    /// <summary>Reports to the analytics that the player has reached the last level.</summary>
     public static void OnMaxLevelReached() =>
         AnalyticsDataManager.OnBattlePassFinished(BattlePassConfig.LevelRewards.Count, MinutesPassed, IsTicketPurchased);
 
-    /// <summary>All that is earned and not yet taken, for the season's end.</summary>
+    /// <summary>All rewards that are earned and not yet taken, for the claim at the season's end.</summary>
     public static List<BattlePassRewardData> GetAvailableRewards()
     {
         List<BattlePassRewardData> rewards = [];
@@ -102,7 +102,7 @@ public sealed partial class BattlePassDataManager
         return rewards;
     }
 
-    /// <summary>The claim of a season that is over. It pays once, and lets the next season begin.</summary>
+    /// <summary>Closes a season that is over, once, and pays what is left if the caller wants it. The next season can begin then.</summary>
     public static void CollectEndSeasonRewards(bool collectRewards)
     {
         if (!ShowEndPopup)

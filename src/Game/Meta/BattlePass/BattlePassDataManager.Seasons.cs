@@ -4,35 +4,35 @@ using Lumora.Shop;
 
 namespace Lumora.Meta;
 
-// When a season begins and ends. The first one comes with the feature, later ones by the calendar.
+// The start and the end of seasons. The player's first season begins when the feature opens, later ones by the calendar.
 public sealed partial class BattlePassDataManager
 {
     private static DateTime _timerEnd;
 
-    /// <summary>To the end of the season, or to the start of the next one.</summary>
+    /// <summary>Runs to the end of the season or, between two seasons, to the start of the next one.</summary>
     public static Timer Timer => field ??= CreateTimer();
 
     public static string EventId => BattlePassConfig.EventId;
     /// <summary>The local time of day at which seasons begin.</summary>
     public static TimeSpan EventStartTime => BattlePassConfig.StartTime;
     public static DateTime EndTime => PassData.EndTime;
-    /// <summary>There has been no season yet.</summary>
+    /// <summary>Whether there has been no season yet.</summary>
     public static bool EmptyDates => PassData.StartTime == default || PassData.EndTime == default;
 
     public static bool InProgress => !EmptyDates && !PassData.IsOnCooldown && PassData.StartTime <= Clock.Now && Clock.Now < EndTime
         && (!PassData.StartedByCalendar || (CalendarManager.IsUnlocked && CalendarConfig.IsEventInProgress(EventId, EventStartTime)));
 
-    /// <summary>That of the record, also once it names the next one's start.</summary>
+    /// <summary>The window of the recorded season, also once the record names the start of the next one.</summary>
     private static EventWindow Season => new(EventId, PassData.IsOnCooldown ? EndTime - BattlePassConfig.Duration : PassData.StartTime, EndTime, PassData.StartedByCalendar);
     private static int MinutesPassed => (int)(Clock.Now - Season.Start).TotalMinutes;
 
-    /// <summary>She has yet to see how the last season ended. Until then the next one waits, or it would wipe what she has earned.</summary>
+    /// <summary>Whether the player has yet to see how the last season ended. The next one waits, as it would wipe what they have earned.</summary>
     private static bool IsClaimDue => PassData is { IsOnCooldown: true, IsKnown: true, EndScreenShown: false };
 
     public static void Init()
     {
         PurchaseManager.UndeliveredFound += OnUndeliveredFound;
-        // Without a board there are neither things to make nor a place for rewards.
+        // Without a board the quests cannot be done, and the rewards have no place.
         if (!BattlePassConfig.IsEnabled || ConstantsConfig.IsMergelessFlow)
             return;
         if (BattlePassConfig.IsFeatureUnlocked)
@@ -58,7 +58,7 @@ public sealed partial class BattlePassDataManager
         SetupEventStart();
     }
 
-    /// <summary>Ends what is over, and begins, continues or awaits what is due. It does no harm at any time.</summary>
+    /// <summary>Ends the season that is over, and begins, continues or awaits the one that is due. It may be called at any time.</summary>
     private static void SetupEventStart()
     {
         var isClaimed = PassData is { IsOnCooldown: true, EndScreenShown: true };
@@ -81,12 +81,12 @@ public sealed partial class BattlePassDataManager
             RunTimerUntil(start);
     }
 
-    /// <param name="start">Of the season that is due, or of the next one; the last of all moments when none is known.</param>
+    /// <param name="start">The start of the season that is due or comes next, or <see cref="DateTime.MaxValue"/> when none is known.</param>
     private static bool ShouldStartEvent(out DateTime start, out DateTime end, out bool byCalendar)
     {
         var (pass, now) = (PassData, Clock.Now);
         var isOpen = !EmptyDates && !pass.IsOnCooldown;
-        // One that has begun goes on to its end.
+        // A season that has begun goes on to its end.
         if (isOpen && Season.HoldsOrIsNear(now))
         {
             (start, end, byCalendar) = (pass.StartTime, pass.EndTime, pass.StartedByCalendar);
@@ -104,10 +104,10 @@ public sealed partial class BattlePassDataManager
                 Duration = BattlePassConfig.Duration,
                 IsSavedTimeEmpty = EmptyDates || isOpen,
             }, out start, out end);
-        // Who has lost the record gets a new one.
+        // A player whose record was lost begins the season anew.
         if (!isDue || EmptyDates || BegunRunsDataManager.Find(new(EventId, start, end, byCalendar)) is not { } begun)
             return isDue;
-        // She has claimed it under a date ahead.
+        // The player has claimed this season already, while the clock was ahead.
         start = now < begun.End ? begun.End : end;
         return false;
     }
@@ -117,7 +117,7 @@ public sealed partial class BattlePassDataManager
         var (isNew, isFirst) = (EmptyDates || PassData.IsOnCooldown, EmptyDates);
         if (isNew)
             BeginRecord();
-        // One that a wrong clock had begun in the future comes along to the present.
+        // A season that a wrong clock had begun in the future is moved to the present.
         (PassData.StartTime, PassData.EndTime, PassData.StartedByCalendar) = (start, end, byCalendar);
         BegunRunsDataManager.Add(Season);
         UpdateTasks();
@@ -134,7 +134,7 @@ public sealed partial class BattlePassDataManager
     {
         DataFolder.WriteTogether();
         var last = PassData;
-        // A wrong date may have ended it before she knew of it.
+        // A wrong date may have ended the season before the player knew of it. It may begin again then.
         if (!last.IsKnown)
             BegunRunsDataManager.Remove(Season);
         Instance.Data = new() { TasksData = new(), IsTicketPurchased = last.HasNextTicket };
@@ -158,7 +158,7 @@ public sealed partial class BattlePassDataManager
         Finished.Raise();
     }
 
-    /// <summary>A wrong clock had ended the season too early, and is right again.</summary>
+    /// <summary>Continues a season that a wrong clock had ended too early.</summary>
     private static void Resume()
     {
         DataFolder.WriteTogether();
@@ -184,14 +184,14 @@ public sealed partial class BattlePassDataManager
 
     private static void OnTimerElapsed()
     {
-        // The clock on the wall may be behind the timer, as when summer time has ended.
+        // The wall clock may be behind the timer, for example after the end of summer time.
         if (Clock.Now < _timerEnd)
             RunTimerUntil(_timerEnd);
         else
             SetupEventStart();
     }
 
-    // She may have been out to set the clock.
+    // The player may have changed the clock while the game was in the background.
     private static void OnApplicationFocusChanged(bool hasFocus)
     {
         if (hasFocus)

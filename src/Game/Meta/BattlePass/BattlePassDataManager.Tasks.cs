@@ -2,20 +2,20 @@ using Lumora.Tutorials;
 
 namespace Lumora.Meta;
 
-// The quests: their blocks, what counts for them, and their points.
+// The quests of a season: their blocks, their progress and the points that they pay.
 public sealed partial class BattlePassDataManager
 {
-    /// <summary>In this order they stand on the screen.</summary>
+    /// <summary>The types of quest blocks, in their order on the screen.</summary>
     private static readonly BattlePassTaskType[] BlockTypes = [BattlePassTaskType.Premium, BattlePassTaskType.Daily, BattlePassTaskType.Grind, BattlePassTaskType.Bonus];
 
-    /// <summary>With the quest's progress before.</summary>
+    /// <summary>Raised when a quest has made progress, with its progress before.</summary>
     public static event Action<int, BattlePassTaskSaveData, BaseBattlePassTask>? TaskDataUpdated;
-    /// <summary>The endless quest was collected, and the next one has taken its place.</summary>
+    /// <summary>Raised when the endless quest was collected and the next one has taken its place.</summary>
     public static event Action? TaskBlockAdded;
 
-    /// <summary>What counts, by the quest's id. Those that are completed count no more.</summary>
+    /// <summary>The counters of quests, by <see cref="BattlePassTaskSaveData.SaveId"/>. Completed quests are no longer counted.</summary>
     public static Dictionary<string, BaseBattlePassTask> Tasks { get; } = [];
-    /// <summary>One for each block.</summary>
+    /// <summary>The timers of the quest blocks, one for each block.</summary>
     public static List<BattlePassTasksBlockTimer> TasksTimers { get; } = [];
 
     public static BattlePassTasksSaveData? TasksData => PassData.TasksData;
@@ -23,10 +23,10 @@ public sealed partial class BattlePassDataManager
 
     public static Timer? GetTimer(BattlePassTaskType taskType) => TasksTimers.Find(timer => timer.TaskType == taskType)?.Timer;
 
-    /// <summary>Whether its quests can be done and collected now.</summary>
+    /// <summary>Whether quests of that type can be done and collected now.</summary>
     public static bool IsBlockAvailable(BattlePassTaskType type) => CanBeRegistered(type) && (type != BattlePassTaskType.Premium || IsTicketPurchased);
 
-    /// <summary>Whether its quests count. The premium ones do so for everybody.</summary>
+    /// <summary>Whether progress is counted for quests of that type. Premium quests are counted without a ticket too.</summary>
     public static bool CanBeRegistered(BattlePassTaskType taskType) => taskType switch
     {
         BattlePassTaskType.Premium => BattlePassConfig.PremiumTasksEnabled,
@@ -36,7 +36,7 @@ public sealed partial class BattlePassDataManager
 
     public static bool AllDailyQuestsCompleted() => FindBlock(BattlePassTaskType.Daily) is { } daily && daily.Tasks.TrueForAll(static task => ProgressOf(task) is { IsCompleted: true });
 
-    /// <summary>For the club's list: what waits for the ticket, and then all that is still to be done.</summary>
+    /// <summary>The quests that the club lists: first the completed ones that wait for the ticket, then all that are still to be done.</summary>
     public static List<BattlePassTaskSaveData> GetTasks() =>
     [
         .. IsTicketPurchased ? [] : TasksOf(static block => block.TaskType == BattlePassTaskType.Premium, static progress => progress.IsCompleted),
@@ -45,7 +45,7 @@ public sealed partial class BattlePassDataManager
 
     public static List<BattlePassTaskSaveData> GetAvailableTasks() => [.. TasksOf(static block => IsBlockAvailable(block.TaskType), static progress => !progress.IsCompleted)];
 
-    /// <summary>Done and not yet collected.</summary>
+    /// <summary>The quests that are completed and not yet collected.</summary>
     public static List<BattlePassTaskSaveData> GetCompletedTasks() =>
         [.. TasksOf(static block => IsBlockAvailable(block.TaskType), static progress => progress is { IsCompleted: true, IsCollected: false })];
 
@@ -58,7 +58,7 @@ public sealed partial class BattlePassDataManager
         Instance.Save();
     }
 
-    /// <summary>Pays its points. Another endless quest takes the place of one.</summary>
+    /// <summary>Pays the points of a completed quest, once. The next endless quest takes the place of a collected one.</summary>
     public static void OnTaskCollected(BattlePassTaskSaveData taskData)
     {
         if (!IsBlockAvailable(taskData.TaskType) || ProgressOf(taskData) is not { IsCompleted: true, IsCollected: false } progress)
@@ -73,7 +73,7 @@ public sealed partial class BattlePassDataManager
             TaskBlockAdded.Raise();
     }
 
-    /// <summary>At the start of a season, and at every launch during one: each block stands as the settings and the clock want it.</summary>
+    /// <summary>Brings each quest block to the state that settings and clock ask for, at a season's start and at every launch during one.</summary>
     private static void UpdateTasks()
     {
         foreach (var type in BlockTypes)
@@ -103,8 +103,8 @@ public sealed partial class BattlePassDataManager
         TellNotifications();
     }
 
-    /// <summary>Puts the next block of that type in the place of the last one, if there is to be one.</summary>
-    /// <param name="startTime">Where the last one ended, or the season began.</param>
+    /// <summary>Replaces the block of that type by the next one, or only removes it when none is to follow.</summary>
+    /// <param name="startTime">The end of the last block or, for the first one, the start of the season.</param>
     private static void TryRegisterTasksBlock(BattlePassTaskType taskType, DateTime startTime)
     {
         BattlePassTaskSaveData? last = null;
@@ -137,12 +137,12 @@ public sealed partial class BattlePassDataManager
             return;
         Tasks[taskData.SaveId] = task;
         task.ProgressUpdated += OnTaskProgressUpdated;
-        // Nobody is scored before she has heard of the club.
+        // No progress is counted before the player has heard of the club.
         if (PassData.StartScreenShown || TutorialController.IsStepCompleted(TutorialId.BattlePass))
             task.Run();
     }
 
-    /// <summary>Its progress, its reward if that was not collected, and what counts for it.</summary>
+    /// <summary>Removes a quest's progress, its reward if that was not collected, and the object that counts for it.</summary>
     private static void Forget(BattlePassTaskSaveData taskData)
     {
         TasksData!.Progresses.Remove(taskData.SaveId);
@@ -180,7 +180,7 @@ public sealed partial class BattlePassDataManager
     {
         if (FindBlock(taskType) is not { } block)
             return;
-        // The clock on the wall may be behind the timer.
+        // The wall clock may be behind the timer.
         if (Clock.Now < block.EndTime)
             RunTimer(block);
         else

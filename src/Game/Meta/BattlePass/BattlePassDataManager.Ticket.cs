@@ -3,15 +3,15 @@ using Lumora.Shop;
 
 namespace Lumora.Meta;
 
-// What the gold ticket brings.
+// The sale of the gold ticket, and what the ticket brings.
 public sealed partial class BattlePassDataManager
 {
     private const float EnergyCountTime = 0.8f;
     private const int EnergyParticles = 7;
 
-    /// <summary>Sells a ticket for money.</summary>
-    /// <param name="energyIcon">Where its energy sets off from.</param>
-    /// <returns>False when nothing was bought.</returns>
+    /// <summary>Sells a gold ticket for money.</summary>
+    /// <param name="energyIcon">The place from which the ticket's energy flies to its counter.</param>
+    /// <returns>Whether the ticket was bought.</returns>
     public static async Task<bool> PurchaseTicket(bool isCool, PurchaseReason reason, Transform? energyIcon = null)
     {
         if ((isCool ? CoolTicketProduct : TicketProduct) is not { } product || !(await PurchaseManager.Purchase(product, reason)).IsSuccess)
@@ -21,8 +21,8 @@ public sealed partial class BattlePassDataManager
     }
 
     /// <summary>
-    /// Hands over all that a paid ticket brings, within this frame. It counts for the season that runs or whose end is still to be
-    /// claimed, and otherwise for the next one.
+    /// Hands over all that a paid ticket brings, within this frame. It counts for the season that runs or whose end is still to be claimed, and
+    /// otherwise for the next one.
     /// </summary>
     public static void OnTicketPurchased(bool isCool, Transform? energyIcon = null)
     {
@@ -75,7 +75,7 @@ public sealed partial class BattlePassDataManager
             OnTicketPurchased(PurchaseManager.GetProductByInternalId<BattlePassTokenProduct>(goods.InternalId) is { HasExtraParent: true });
     }
 
-    /// <summary>Over whatever box has sold it. On the main page the bar comes just for this.</summary>
+    /// <summary>Shows the ticket's energy in its counter, above the box that sold it. On the main page the counter appears only for this.</summary>
     private static async Task ShowEnergy(Transform? from)
     {
         if (MainTopBar.Instance == null)

@@ -11,20 +11,20 @@ namespace Lumora.Meta;
 /// </summary>
 public sealed partial class BattlePassDataManager : SingletonCloudSavableDataManager<BattlePassDataManager, BattlePassData>
 {
-    /// <summary>The lantern stall.</summary>
+    /// <summary>The lantern stall, a generator that comes with one of the tickets.</summary>
     public const TokenType TokenType = Merge.TokenType.BattlePassProducer;
     public const int TokenLevel = 1;
 
-    /// <summary>A season has begun.</summary>
+    /// <summary>Raised when a season has begun.</summary>
     public static event Action? Started;
-    /// <summary>The season is over. Its rewards wait to be claimed.</summary>
+    /// <summary>Raised when the season is over and its rewards wait to be claimed.</summary>
     public static event Action? Finished;
     public static event Action? TicketPurchased;
-    /// <summary>With the badge's new number.</summary>
+    /// <summary>Raised when the number on the club's badge may have changed, with the new number.</summary>
     public static event Action<int>? NotificationValueChanged;
 
     public static BattlePassData PassData => Instance.Data;
-    /// <summary>The season's points.</summary>
+    /// <summary>The player's points in this season.</summary>
     public static int CurrentProgress => PassData.Progress;
     public static bool IsTicketPurchased => PassData.IsTicketPurchased;
 
@@ -32,7 +32,7 @@ public sealed partial class BattlePassDataManager : SingletonCloudSavableDataMan
     public static bool IsFeatureAvailable => FeaturesUnlockDataManager.IsFeatureAvailable(FeatureNames.BattlePass);
 
     public static BattlePassTokenProduct? TicketProduct => PurchaseConfig.BattlePassTokenProduct;
-    /// <summary>The better one, which brings the lantern stall.</summary>
+    /// <summary>The ticket that also brings the lantern stall.</summary>
     public static BattlePassTokenProduct? CoolTicketProduct => PurchaseConfig.BattlePassCoolTokenProduct;
 
     public static bool ShowStartPopup => InProgress && !(PassData.StartScreenShown && TutorialController.IsStepCompleted(TutorialId.BattlePass));
@@ -41,7 +41,7 @@ public sealed partial class BattlePassDataManager : SingletonCloudSavableDataMan
 
     private static GameContainer MainBoard => GameService.MainGameContainer;
 
-    /// <summary>What waits to be taken: quests, levels and extra rewards.</summary>
+    /// <summary>The number of quests, levels and extra rewards that wait to be collected.</summary>
     public static int GetNotificationsCount()
     {
         if (PassData.TasksData is null)

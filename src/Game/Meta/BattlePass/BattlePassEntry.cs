@@ -3,7 +3,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Meta;
 
-/// <summary>The running season on the strip, and its quests' progress over the board.</summary>
+/// <summary>The club's entry on the order strip while a season runs. It also shows the progress of quests over the board.</summary>
 public sealed class BattlePassEntry : StripEntry<BattlePassListElement>
 {
     private BattlePassMergeNotifiersPanel? _notifier;
@@ -33,7 +33,7 @@ public sealed class BattlePassEntry : StripEntry<BattlePassListElement>
             AddressableRecycler.Release(panel);
             return;
         }
-        // Not below the board, which moves and shrinks with the screen's shape.
+        // The panel does not lie below the board, which moves and shrinks with the screen's shape.
         (_notifier = panel).Init(Game.Object.GetInParents<BasePage>() is { } page ? page.Transform : Game.Transform);
         BattlePassDataManager.TaskDataUpdated += panel.Show;
         inUse.Register(() => BattlePassDataManager.TaskDataUpdated -= panel.Show);

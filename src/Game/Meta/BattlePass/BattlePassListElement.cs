@@ -2,12 +2,12 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>The running season among the orders: its points, its time, and how much waits to be taken.</summary>
+/// <summary>The running season on the order strip: its points, the time left, and the number of rewards to collect.</summary>
 public sealed class BattlePassListElement : ListElement, ITaskVisibilityLevel, IClickable, IPressable, Velmoran.ObjectPool.IReleasable
 {
     public const string PoolKey = "BattlePassListElement";
 
-    /// <summary>Its hidden state is the pressed look.</summary>
+    /// <summary>The animation of a press. Its hidden state is the pressed look.</summary>
     [Stored] private BaseUiAnimation _animation = null!;
     [Stored] private BaseUiAnimation _badgeAnimation = null!;
     [Stored] private Text _timerText = null!;

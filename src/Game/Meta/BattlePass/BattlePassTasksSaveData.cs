@@ -6,9 +6,9 @@ namespace Lumora.Meta;
 [ProtoContract]
 public sealed class BattlePassTasksSaveData
 {
-    /// <summary>By <see cref="BattlePassTaskSaveData.SaveId"/>, for the tasks on show.</summary>
+    /// <summary>The progress of the current quests, by <see cref="BattlePassTaskSaveData.SaveId"/>.</summary>
     [ProtoMember(3), ProtoMap(DisableMap = true)] public Dictionary<string, BattlePassTaskProgressData> Progresses = [];
-    /// <summary>At most one of each type.</summary>
+    /// <summary>The current blocks of quests, at most one of each type.</summary>
     [ProtoMember(5)] public List<BattlePassTasksBlockData> Blocks = [];
 }
 
@@ -16,12 +16,12 @@ public sealed class BattlePassTasksSaveData
 public sealed class BattlePassTasksBlockData
 {
     [ProtoMember(1)] public BattlePassTaskType TaskType;
-    /// <summary>Local. The endless block has the last of all moments.</summary>
+    /// <summary>The local time at which the next block follows. The endless block has <see cref="DateTime.MaxValue"/>.</summary>
     [ProtoMember(2)] public DateTime EndTime;
     [ProtoMember(3)] public List<BattlePassTaskSaveData> Tasks = [];
 }
 
-/// <summary>One step of a task, as it stood in the settings when its block began.</summary>
+/// <summary>A quest: one step of a task, as it stood in the settings when its block began.</summary>
 [ProtoContract]
 public sealed class BattlePassTaskSaveData
 {
@@ -41,7 +41,7 @@ public sealed class BattlePassTaskSaveData
 [ProtoContract]
 public sealed class BattlePassTaskProgressData
 {
-    /// <summary>May be beyond the goal.</summary>
+    /// <summary>The progress that was counted, which may exceed the quest's goal.</summary>
     [ProtoMember(1)] public int Progress;
     [ProtoMember(2)] public bool IsCompleted;
     [ProtoMember(3)] public bool IsCollected;

@@ -3,7 +3,7 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Meta;
 
-/// <summary>Offers to multiply an order's pay for a video. The order waits for the answer, and pays.</summary>
+/// <summary>Offers to multiply an order's reward for a video. The order waits for the answer before it pays.</summary>
 public sealed class RewardBoostPopup : GetOrNoPopup<RewardBoostPopup.RewardBoostPopupParam>
 {
     private const RewardAdsPlacement Video = RewardAdsPlacement.merge_reward_boost;
@@ -15,10 +15,10 @@ public sealed class RewardBoostPopup : GetOrNoPopup<RewardBoostPopup.RewardBoost
         public RewardBoostPopupParam() => Close += () => _isOver = true;
 
         public TaskData TaskData { get; init; } = null!;
-        /// <summary>With the multiplier. Not called when the offer is declined.</summary>
+        /// <summary>Called with the multiplier when the player accepts. It is not called when they decline.</summary>
         public Action<int>? RewardApplied { get; init; }
 
-        /// <summary>An offer that another popup has replaced does not return: its order has been paid by then.</summary>
+        /// <summary>Whether the popup may open. An offer that another popup has replaced stays away, as its order has been paid by then.</summary>
         public override bool Enabled => !_isOver;
     }
 
@@ -41,7 +41,7 @@ public sealed class RewardBoostPopup : GetOrNoPopup<RewardBoostPopup.RewardBoost
         ? AdsManager.ShowInterstitial(InterstitialAdsPlacement.merge_reward_boost_cancel_click)
         : Task.CompletedTask;
 
-    // She has said yes: a video that fails is not her fault.
+    // The player has accepted, and gets the multiplied reward even if the video fails.
     protected override async Task Accept()
     {
         var offer = ViewParam;

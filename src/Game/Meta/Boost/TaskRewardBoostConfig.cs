@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>How often an order's bucks may be multiplied for a video. What is counted are claimed orders.</summary>
+/// <summary>How often the player may multiply an order's bucks for a video. The limits count claimed orders.</summary>
 public sealed class TaskRewardBoostConfig
 {
     [Stored] private int _amountPerDay;
@@ -11,13 +11,13 @@ public sealed class TaskRewardBoostConfig
     [Stored] private bool _interInsteadAdsReward;
 
     public int AmountPerDay => _amountPerDay;
-    /// <summary>From one offer to the next.</summary>
+    /// <summary>The number of claimed orders from one offer to the next.</summary>
     public int CooldownTrigger => _cooldownTrigger;
     public int Multiplier => Math.Max(1, _multiplier);
-    /// <summary>Before the first offer of a day.</summary>
+    /// <summary>The number of claimed orders before the first offer of a day.</summary>
     public int TaskCompletedCountTriggerPerDay => _taskCompletedCountTriggerPerDay;
-    /// <summary>Before the first offer after a launch.</summary>
+    /// <summary>The number of claimed orders before the first offer after a launch.</summary>
     public int TaskCompletedCountTriggerPerSession => _taskCompletedCountTriggerPerSession;
-    /// <summary>Declining shows an interstitial.</summary>
+    /// <summary>Whether an interstitial is shown when the player declines.</summary>
     public bool InterInsteadAdsReward => _interInsteadAdsReward;
 }

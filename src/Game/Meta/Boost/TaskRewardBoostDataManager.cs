@@ -13,7 +13,7 @@ public sealed class TaskRewardBoostDataManager : SingletonCloudSavableDataManage
     public sealed class BoostRewardData
     {
         [ProtoMember(1)] public int DailyOpenedCount;
-        /// <summary>The next local midnight.</summary>
+        /// <summary>The local midnight at which the counts of the day end.</summary>
         [ProtoMember(2)] public DateTime RewardBoostResetTime;
         [ProtoMember(3)] public int TaskCompletedCountPerDay;
     }
@@ -23,7 +23,7 @@ public sealed class TaskRewardBoostDataManager : SingletonCloudSavableDataManage
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.BucksTaskRewardADBoostPopUp);
     public static TaskRewardBoostConfig Config => GameConfig.TaskRewardBoostConfig;
 
-    /// <summary>The first question of a new day begins its counts, and saves.</summary>
+    /// <summary>Whether the day's number of offers is not used up. The first call on a new day resets the counts and saves them.</summary>
     public static bool IsAvailable
     {
         get
@@ -44,7 +44,7 @@ public sealed class TaskRewardBoostDataManager : SingletonCloudSavableDataManage
     private static bool TaskCompletedCountTrigger =>
         Record.TaskCompletedCountPerDay >= Config.TaskCompletedCountTriggerPerDay && _tasksCompletedPerSession >= Config.TaskCompletedCountTriggerPerSession;
 
-    /// <summary>For every claim. It is counted after the decision.</summary>
+    /// <summary>Offers to multiply the order's bucks, if that is due. Called for every claimed order, which is counted afterwards.</summary>
     public static async Task<(bool IsShown, int Multiplier)> TryShowRewardBoostPopup(TaskData task)
     {
         var (isDue, multiplier) = (IsDue(task), 1);
@@ -57,13 +57,13 @@ public sealed class TaskRewardBoostDataManager : SingletonCloudSavableDataManage
         _tasksLeftBeforeShow--;
         _tasksCompletedPerSession++;
         Record.TaskCompletedCountPerDay++;
-        // The frame of a delivery does not wait for the disk.
+        // The frame in which an order is delivered does not wait for the disk.
         DataFolder.WriteBehind();
         Instance.Save();
         return (isDue, multiplier);
     }
 
-    /// <summary>Done when the popup has closed; 1 unless the player has accepted.</summary>
+    /// <summary>Opens the offer and waits until it has closed. Returns the multiplier, which is 1 unless the player has accepted.</summary>
     public static async Task<int> ShowPopup(TaskData task)
     {
         Record.DailyOpenedCount++;

@@ -11,7 +11,7 @@ public sealed class CollectionsConfig : JsonSingletonConfigAsset<CollectionsConf
     [Stored] private List<RoomCategoryReward> _roomCategoriesRewards = [];
 
     public static CollectionReward SingleTokenReward => Instance._singleTokenReward;
-    /// <summary>In the order of the album's tabs.</summary>
+    /// <summary>The rewards for complete chains, in the order of the album's tabs.</summary>
     public static IReadOnlyList<TokenCategoryReward> TokenCategoriesRewards => Instance._tokenCategoriesRewards;
     public static IReadOnlyList<RoomCategoryReward> RoomCategoriesRewards => Instance._roomCategoriesRewards;
 
@@ -25,12 +25,12 @@ public sealed class CollectionsConfig : JsonSingletonConfigAsset<CollectionsConf
     private static TokenCategoryReward? Find(TokenCollectionType type) => Instance._tokenCategoriesRewards.Find(category => category.CollectionType == type);
 }
 
-/// <summary>A currency, tokens, or both.</summary>
+/// <summary>A reward of the album: a currency, tokens, or both.</summary>
 public sealed class CollectionReward
 {
     public Currency Currency;
     public int CurrencyAmount;
-    /// <summary>Of the type <see cref="TokenType.Empty"/> when there is none.</summary>
+    /// <summary>The token that is paid. Its type is <see cref="TokenType.Empty"/> when there is none.</summary>
     public TokenInfo TokenReward = new();
     public int TokenRewardAmount;
 }
@@ -38,9 +38,9 @@ public sealed class CollectionReward
 public sealed class TokenCategoryReward
 {
     public TokenCollectionType CollectionType;
-    /// <summary>For each complete chain of this tab.</summary>
+    /// <summary>The reward for each complete chain of this tab.</summary>
     public CollectionReward Reward = new();
-    /// <summary>A token without a picture keeps the whole album closed.</summary>
+    /// <summary>The token that the tab shows as its icon. One without a picture keeps the whole album closed.</summary>
     public TokenInfo Icon = new();
 }
 
@@ -52,7 +52,7 @@ public sealed class RoomCategoryReward
 
 public sealed class RoomTierReward
 {
-    /// <summary>The furniture's style, 1 to 3.</summary>
+    /// <summary>The style of the furniture, from 1 to 3.</summary>
     public int Tier;
     public CollectionReward Reward = new();
 }

@@ -4,18 +4,18 @@ using ProtoBuf;
 
 namespace Lumora.Meta;
 
-/// <summary>What the player has discovered, and which of the album's rewards she has taken.</summary>
+/// <summary>What the player has discovered, and which of the album's rewards they have taken.</summary>
 [ProtoContract]
 public sealed class CollectionsData
 {
-    /// <summary>Levels, by chain.</summary>
+    /// <summary>The levels whose reward was taken, by chain.</summary>
     [ProtoMember(1), ProtoMap(DisableMap = true)] public Dictionary<TokenType, List<int>> CollectedTokenRewards = [];
     [ProtoMember(2)] public List<TokenType> CollectedTokenCollectionsRewards = [];
-    /// <summary>Tiers, by room.</summary>
+    /// <summary>The styles of furniture whose reward was taken, by room.</summary>
     [ProtoMember(3), ProtoMap(DisableMap = true)] public Dictionary<Room, List<int>> CollectedRoomRewards = [];
-    /// <summary>In the order of discovery.</summary>
+    /// <summary>The discovered tokens, in the order of their discovery.</summary>
     [ProtoMember(4)] public List<TokenSpawnData> SpawnedTokens = [];
-    /// <summary>How many discovered levels of each tab still have their reward.</summary>
+    /// <summary>For each tab, the number of discovered levels whose reward is still to be taken.</summary>
     [ProtoMember(5), ProtoMap(DisableMap = true)] public Dictionary<TokenCollectionType, int> TokensNotifications = [];
 }
 

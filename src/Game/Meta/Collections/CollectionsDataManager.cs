@@ -6,16 +6,16 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Meta;
 
-/// <summary>The album: notes every token that lies free on a board, also while it is locked. Its screens pay, and report it here.</summary>
+/// <summary>Keeps the album's record, also while it is locked: each token that lies free on a board, and the rewards that its screens pay.</summary>
 public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<CollectionsDataManager, CollectionsData>
 {
-    /// <summary>The address of a tier's icon.</summary>
+    /// <summary>The address of the icon for a style of furniture. {0} stands for the style's number.</summary>
     public const string KeyFormat = "Collections/ButtonsIcons/Room_Tier{0}";
 
-    /// <summary>The styles of furniture.</summary>
+    /// <summary>The numbers of the furniture's styles.</summary>
     public static readonly IReadOnlyList<int> Tiers = [1, 2, 3];
 
-    // The record's own sets, by chain.
+    // The discovered levels by chain. The sets are the record's own.
     private static readonly Dictionary<TokenType, HashSet<int>> Levels = [];
     private static readonly HashSet<string> ReportedIcons = [];
     private static CollectionsData? _indexed;
@@ -24,7 +24,7 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
 
     public static event Action? TokenNotificationsUpdated;
     public static event Action? RewardCollected;
-    /// <summary>The last of its icons has come, once a run.</summary>
+    /// <summary>Raised once in a run of the game, when the last of the album's icons has come.</summary>
     public static event Action? BecameAvailable;
 
     public static IReadOnlyDictionary<TokenCollectionType, int> TokensNotifications => Record.TokensNotifications;
@@ -48,7 +48,7 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
         }
     }
 
-    /// <summary>Reads the record and begins to watch the boards. Any question does that too.</summary>
+    /// <summary>Reads the record and begins to watch the boards. Every query does that too.</summary>
     public static void Init()
     {
         if (_indexed == Instance.Data)
@@ -59,7 +59,7 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
         Levels.Clear();
         foreach (var chain in _indexed.SpawnedTokens)
             Levels[chain.Type] = chain.SpawnedLevels;
-        // Albums from before may lack what nobody can make, or count what the album no longer shows.
+        // Older records may lack levels that nobody can make, or count levels that the album no longer shows.
         foreach (var (type, levels) in Levels)
             levels.UnionWith(LevelsThatComeWith(type, 1));
         _indexed.TokensNotifications.Clear();
@@ -68,7 +68,7 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
                 Count(type, level);
     }
 
-    /// <summary>Unlocked, and with all its icons on the device. Asking queues those that are missing.</summary>
+    /// <summary>Whether the album is unlocked and has all its icons on the device. Each call queues the download of those that are missing.</summary>
     public static bool IsAvailable()
     {
         if (!FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.Collections))
@@ -83,7 +83,7 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
     public static bool IsTokenCollectionRewardCollected(TokenType type) => Record.CollectedTokenCollectionsRewards.Contains(type);
     public static bool IsRoomRewardCollected(Room room, int tier) => Record.CollectedRoomRewards.GetValueOrDefault(room)?.Contains(tier) ?? false;
 
-    /// <summary>All rewards that wait: the number on the album's button.</summary>
+    /// <summary>The number of all rewards that wait to be taken, as the album's button shows it.</summary>
     public static int GetNotificationsCount() => IsAvailable() ? GetRoomsNotificationCount() + GetTokensNotificationCount() : 0;
     public static int GetTokensNotificationCount() => CollectionsConfig.GetAvailableTokenTypes().Where(TokensConfig.IsCollectionCategoryValid).Sum(GetNotificationCount);
     public static int GetRoomsNotificationCount() => Tiers.Sum(GetNotificationCount);
@@ -91,14 +91,14 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
 
     public static int GetNotificationCount(int tier) => RoomConfigs.Configs.Keys.Count(room => IsRoomRewardReady(room, tier));
 
-    /// <summary>She has found it, and it has not paid yet.</summary>
+    /// <summary>Whether the player has found the token and not yet taken its reward.</summary>
     public static bool IsTokenRewardReady(TokenType type, int level) => IsTokenSpawned(type, level) && !IsTokenRewardCollected(type, level);
 
-    /// <summary>The room has all its furniture in this style, and a reward that is still to take.</summary>
+    /// <summary>Whether the room has all its furniture in this style, and a reward that is still to be taken.</summary>
     public static bool IsRoomRewardReady(Room room, int tier) => CollectionsConfig.GetReward(room, tier) is not null && !IsRoomRewardCollected(room, tier)
         && HouseDataManager.GetPurchasedFurnitureCount(room, tier - 1) >= HouseStorage.GetCommonFurnitureCount(room);
 
-    // Whatever is reported twice is taken once.
+    // A reward that is reported twice is recorded once.
 
     public static void OnTokenRewardCollected(TokenType type, int level)
     {
@@ -127,7 +127,8 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
     }
 
     /// <summary>
-    /// Adds what has been on a board. What she has only seen on a picture is still to be found. Nothing goes: the board may have lost its memory.
+    /// Adds the tokens that have lain on the main board, but not those that the player has only seen in a picture. No discovery is removed, because
+    /// the board may have lost its record.
     /// </summary>
     public static void MigrateUnlockedTokens()
     {
@@ -168,7 +169,7 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
             Count(type, level);
     }
 
-    /// <summary>A generator often comes ready-made, and its pieces never again. Nor does what lies below all that generators make.</summary>
+    /// <summary>The lower levels discovered with it: all of a generator, which often comes ready-made, and those that no generator makes.</summary>
     private static IEnumerable<int> LevelsThatComeWith(TokenType type, int level) =>
         Enumerable.Range(1, Math.Max(TokenHelper.IsParent(type) ? level : 1, TokensConfig.GetLowestMadeLevel(type)) - 1);
 
@@ -209,7 +210,7 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
         BecameAvailable.Raise();
     }
 
-    // Nobody may ask again before the next visit.
+    // Checks the icons again, since nobody else may ask before the player's next visit.
     private static void OnDownloadCompleted(ResourceLocation location) => IsAvailable();
 
     private static async Task<bool> IsOnDevice(string icon)
@@ -222,7 +223,7 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
-            // Once: the badges will ask again and again.
+            // The error is logged once, because the badges ask again and again.
             if (ReportedIcons.Add(icon))
                 Log.Exception(e, $"Collections icon \"{icon}\"");
         }

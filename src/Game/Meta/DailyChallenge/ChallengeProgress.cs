@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>How far one task has come, or how many of all tasks are done.</summary>
+/// <summary>The progress of one task, or the number of completed tasks out of all.</summary>
 public readonly record struct ChallengeProgress(int Done, int Goal)
 {
     public bool IsFinished => Done == Goal;

@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>Tokens or a currency. With both switches set it is the tokens.</summary>
+/// <summary>A reward of tokens or of a currency. If both switches are set, it is the tokens.</summary>
 public sealed class ChallengeReward
 {
     public DailyTokenReward TokenReward = new();
@@ -15,7 +15,7 @@ public sealed class ChallengeReward
 
     public string GetAmountText() => IsToken || IsCurrency ? Amount.ToString(IsToken ? "\\x#" : "+#", CultureInfo.InvariantCulture) : "";
 
-    /// <param name="isTask">A task's reward has the plain icon of its currency, the full reward a richer one.</param>
+    /// <param name="isTask">Whether a task pays the reward. It then has the plain icon of its currency, and otherwise a richer one.</param>
     public async Task<Sprite?> LoadIcon(bool isTask, CancellationToken cancellationToken = default)
     {
         if (IsToken)

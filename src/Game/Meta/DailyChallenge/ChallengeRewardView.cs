@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>A reward of the challenge with its amount. Where it has a button, a token explains itself on a tap.</summary>
+/// <summary>A reward of the daily challenge with its amount. If it has a button, a tap shows the token's tooltip.</summary>
 public sealed class ChallengeRewardView : Component
 {
     [Stored] private Image _icon = null!;

@@ -3,17 +3,17 @@ using ProtoBuf;
 
 namespace Lumora.Meta;
 
-/// <summary>How far the player has come with today's challenge.</summary>
+/// <summary>The player's progress in the present daily challenge.</summary>
 [ProtoContract]
 public sealed class DailyChallengeData
 {
     [ProtoMember(1), ProtoMap(DisableMap = true)] public Dictionary<string, ChallengeTaskData> Tasks = [];
-    /// <summary>Every task is done.</summary>
+    /// <summary>Whether all tasks are completed.</summary>
     [ProtoMember(2)] public bool Collected;
     [ProtoMember(3)] public bool RewardCollected;
-    /// <summary>When this challenge ends, in local time.</summary>
+    /// <summary>The local time at which this challenge ends.</summary>
     [ProtoMember(4)] public DateTime ResetTime;
-    /// <summary><see cref="Room.Placeholder"/>: whichever room is the current one.</summary>
+    /// <summary>The room whose challenge it is. <see cref="Room.Placeholder"/> stands for the current room.</summary>
     [ProtoMember(5)] public Room Room = Room.Placeholder;
 }
 
@@ -21,8 +21,8 @@ public sealed class DailyChallengeData
 public sealed class ChallengeTaskData
 {
     [ProtoMember(1)] public int CompletedAmount;
-    /// <summary>The goal was reached.</summary>
+    /// <summary>Whether the goal was reached.</summary>
     [ProtoMember(2)] public bool Collected;
-    /// <summary>The popup counts up from here.</summary>
+    /// <summary>The amount that the popup has last shown. The line over the board counts up from it.</summary>
     [ProtoMember(3)] public int LastSeenCompletedAmount;
 }

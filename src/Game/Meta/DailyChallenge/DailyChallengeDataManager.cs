@@ -4,33 +4,33 @@ using Lumora.Online;
 
 namespace Lumora.Meta;
 
-/// <summary>Counts towards the day's challenge and begins a new one every day. A task is paid in the step that finishes it.</summary>
+/// <summary>Counts progress in the daily challenge, and begins a new one every day. A task is paid in the step that completes it.</summary>
 public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager<DailyChallengeDataManager, DailyChallengeData>
 {
-    /// <summary>With the task's id.</summary>
+    /// <summary>Raised when a task is completed, with its id.</summary>
     public static event Action<string>? TaskCollected;
     public static event Action? ChallengeCollected;
-    /// <summary>The time until the next challenge.</summary>
+    /// <summary>Raised at each tick of the countdown, with the time until the next challenge.</summary>
     public static event Action<TimeSpan>? ResetTimerTick;
-    /// <summary>The next challenge has begun.</summary>
+    /// <summary>Raised when the next challenge has begun.</summary>
     public static event Action? ResetTimerElapsed;
 
-    /// <summary>A new one for every challenge; none while the feature is locked.</summary>
+    /// <summary>Counts down to the next challenge. Each challenge has a new timer, and there is none while the feature is locked.</summary>
     public static Timer? NextRewardTimer { get; private set; }
 
     public static bool IsDailyChallengesUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.DailyTasks);
     public static bool IsCollected => Record.Collected;
     public static bool IsRewardCollected => Record.RewardCollected;
-    /// <summary>When the present challenge ends, in local time.</summary>
+    /// <summary>The local time at which the present challenge ends.</summary>
     public static DateTime ResetTime => Record.ResetTime;
 
-    /// <summary>A room without a challenge has the first one.</summary>
+    /// <summary>The challenge of the recorded room, or the first of all challenges if that room has none.</summary>
     public static DailyChallenge? CurrentChallenge =>
         DailyChallengesConfig.Challenges.TryGetValue(Record.Room == Room.Placeholder ? RoomManager.CurrentRoom : Record.Room, out var challenge)
             ? challenge
             : DailyChallengesConfig.Challenges.Values.FirstOrDefault();
 
-    /// <summary>Tasks that are done, of all.</summary>
+    /// <summary>The number of completed tasks out of all.</summary>
     public static ChallengeProgress Progress => CurrentChallenge?.Tasks is { } tasks
         ? new(tasks.Count(static task => task.Value.Amount == GetTaskCompletedAmount(task.Key)), tasks.Count)
         : default;
@@ -52,7 +52,7 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
         Instance.Save();
     }
 
-    /// <summary>Counts one by one and stops at the goal. A count that is beyond a lowered goal never meets it.</summary>
+    /// <summary>Adds to a task's count until that meets the goal. A count that is already beyond a lowered goal never meets it.</summary>
     public static void CompleteTask(string id, int times = 1)
     {
         if (IsCollected || CurrentChallenge is not { } challenge || !challenge.Tasks.TryGetValue(id, out var goal) || GetTask(id) is not { Collected: false } task)
@@ -74,7 +74,7 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
             ChallengeCollected.Raise();
     }
 
-    /// <summary>Notes that the full reward was paid.</summary>
+    /// <summary>Records that the full reward was paid.</summary>
     public static void CollectChallengeReward()
     {
         Analytics.TrackEvent("daily_challenge_full_reward", "");
@@ -109,7 +109,7 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
 
     private static void OnResetTimerElapsed()
     {
-        // Its last tick, a zero, would come after the first one of the new day.
+        // The old timer's last tick, a zero, would come after the first one of the new day.
         NextRewardTimer!.Tick -= OnTick;
         StartNewTimer();
         ResetTimerElapsed.Raise();

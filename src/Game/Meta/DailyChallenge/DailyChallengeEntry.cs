@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>The day's challenge on the strip, until its full reward is collected. The next one comes with its day.</summary>
+/// <summary>The daily challenge on the order strip. It stays until its full reward is collected, and the next one comes with its day.</summary>
 public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
 {
     private static readonly Vector3 LinePlace = new(0, 4.77f, -20);
@@ -60,14 +60,14 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
     private void OnTaskCollected(string id)
     {
         View?.OnTaskCollected();
-        // Behind a popup it has been paid without a flight.
+        // Behind a popup the task was paid without a flight.
         if (DailyChallengeManager.SlotOnShow != null)
             Orders.HoldStill(opening => TickOff(id, opening)).Forget();
     }
 
     private async Task TickOff(string id, CancellationToken opening)
     {
-        // One order can finish two tasks.
+        // One order can complete two tasks, whose lines are shown one after the other.
         while (_isTickingOff)
             await Wait.Until(() => !_isTickingOff, opening);
         _isTickingOff = true;
@@ -104,7 +104,7 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
     private async Task CollectReward(CancellationToken opening)
     {
         var slot = View!;
-        // Paid and noted in one write, before the flight: a game that is killed during it must not pay again.
+        // The reward is paid and recorded in one write before it flies, so that a game that is killed during the flight does not pay again.
         DataFolder.WriteTogether();
         var flight = DailyChallengeManager.PlayRewardCollecting(DailyChallengeDataManager.CurrentChallenge!.Reward, slot.RewardPosition);
         DailyChallengeDataManager.CollectChallengeReward();
@@ -119,7 +119,7 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
             if (!opening.IsCancellationRequested)
             {
                 Go();
-                // The next day's may have begun meanwhile.
+                // The next day's challenge may have begun meanwhile.
                 TryCome(withAnimation: true);
             }
         }

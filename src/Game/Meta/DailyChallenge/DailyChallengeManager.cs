@@ -8,21 +8,21 @@ public static class DailyChallengeManager
 {
     private const float FlightTime = 0.8f;
 
-    /// <summary>While the player can see it: on the main board, with nothing open above.</summary>
+    /// <summary>The challenge's entry on the strip while the player can see it: on the main board, with nothing open above. Otherwise null.</summary>
     public static DailyChallengeTaskSlot? SlotOnShow => BasePopup.IsStackEmpty && BaseMessageBox.Top == null
         ? GameService.MainGameContainer.GameController?.GetMechanics<TasksMechanics>()?.DailyChallengeTaskSlot
         : null;
 
     private static MergeRewardManager Queue => GameService.MainGameContainer.MergeRewardManager;
 
-    /// <summary>Pays at once, and is done when the reward has landed. The caller keeps the record of what is collected.</summary>
+    /// <summary>Pays a reward at once, and returns when it has landed. The caller records it as collected.</summary>
     public static Task PlayRewardCollecting(ChallengeReward reward, Vector3 fromPosition, bool scaled = true, Vector3 baseScale = default)
     {
         Credit(reward, fliesLater: true);
         return Fly(reward, fromPosition, scaled, baseScale);
     }
 
-    /// <summary>The full reward of the current challenge: from its slot if that is on show, else without a flight.</summary>
+    /// <summary>Pays and records the full reward of the current challenge. It flies off from its entry on the strip, if that can be seen.</summary>
     public static void CollectAndApplyChallengeReward()
     {
         DataFolder.WriteTogether();
@@ -34,7 +34,7 @@ public static class DailyChallengeManager
         DailyChallengeDataManager.CollectChallengeReward();
     }
 
-    /// <param name="fliesLater">Neither its counter nor the strip shows it before <see cref="Fly"/>.</param>
+    /// <param name="fliesLater">Whether the reward stays hidden from its counter and the strip until <see cref="Fly"/> is called.</param>
     public static void Credit(ChallengeReward reward, bool fliesLater)
     {
         if (reward is { IsToken: true, TokenReward: var token })
@@ -50,7 +50,7 @@ public static class DailyChallengeManager
         }
     }
 
-    /// <summary>For a reward that has been credited.</summary>
+    /// <summary>Lets a reward fly that has been credited before.</summary>
     public static async Task Fly(ChallengeReward reward, Vector3 fromPosition, bool scaled, Vector3 baseScale)
     {
         if (reward is { IsToken: true, TokenReward: var token })

@@ -4,7 +4,7 @@ using Lumora.Online;
 
 namespace Lumora.Meta;
 
-/// <summary>The tasks of the day's challenge, open ones first, and what all of them together pay.</summary>
+/// <summary>Shows the tasks of the daily challenge, open ones first, and the reward for all of them together.</summary>
 public sealed class DailyChallengePopup : Popup
 {
     [Stored] private Text _descriptionText = null!, _progressText = null!, _completedText = null!, _timerText = null!;

@@ -1,11 +1,11 @@
 namespace Lumora.Meta;
 
-/// <summary>The day's challenge in the order strip's column: progress, full reward and time left, and in the end the button that pays.</summary>
+/// <summary>The daily challenge on the order strip: progress, full reward and time left, and the button that pays when all tasks are done.</summary>
 public sealed class DailyChallengeTaskSlot : ListElement, IClickable
 {
     public const string PoolKey = "DailyChallengeTaskSlot";
 
-    /// <summary>All that is seen. The column places the slot itself, so only this moves.</summary>
+    /// <summary>Holds all that is visible. The strip places the slot itself, so only this part is animated.</summary>
     [Stored] private FadeGroup _fadeGroup = null!;
     [Stored] private ChallengeRewardView _reward = null!;
     [Stored] private Text _progressText = null!, _timerText = null!;
@@ -17,7 +17,7 @@ public sealed class DailyChallengeTaskSlot : ListElement, IClickable
     private Tween? _motion;
 
     public event Action? CompleteButtonClicked;
-    /// <summary>A tap has opened the popup.</summary>
+    /// <summary>Raised when a tap has opened the challenge's popup.</summary>
     public event Action? Clicked;
 
     public static bool IsAvailable => DailyChallengeDataManager.IsDailyChallengesUnlocked && !DailyChallengeDataManager.IsRewardCollected;
@@ -39,7 +39,7 @@ public sealed class DailyChallengeTaskSlot : ListElement, IClickable
         return _reward.Show(DailyChallengeDataManager.CurrentChallenge?.Reward ?? new(), isTask: true);
     }
 
-    /// <param name="callback">When the animation has ended; without one, never.</param>
+    /// <param name="callback">Called when the animation has ended. Without an animation it is never called.</param>
     public void Show(bool withAnimation, Action? callback)
     {
         _motion?.Kill();

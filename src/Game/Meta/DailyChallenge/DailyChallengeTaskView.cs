@@ -2,14 +2,14 @@ using Lumora.Localization;
 
 namespace Lumora.Meta;
 
-/// <summary>One task of the day's challenge: a row of the popup, or the line over the board that ticks it off.</summary>
+/// <summary>One task of the daily challenge: a row of the popup, or the line over the board that ticks the task off.</summary>
 public sealed class DailyChallengeTaskView : ListElement
 {
     private const float CountTime = 1, FadeTime = 0.2f, TakenAlpha = 0.4f;
 
     [Stored] private Text _name = null!, _progressText = null!;
     [Stored] private Image _picture = null!, _progressImage = null!, _checkImage = null!;
-    /// <summary>By the task's id.</summary>
+    /// <summary>The pictures of tasks, by the task's id.</summary>
     [Stored] private SerializedDictionary<string, Sprite> _pictures = [];
     [Stored] private ChallengeRewardView _rewardView = null!;
     [Stored] private BaseUiAnimation _progressAnimation = null!, _completedAnimation = null!, _appearAnimation = null!;
@@ -17,10 +17,10 @@ public sealed class DailyChallengeTaskView : ListElement
 
     private ChallengeProgress _progress;
 
-    /// <summary>Open tasks stand first.</summary>
+    /// <summary>Where the row stands in the list: open tasks come before completed ones.</summary>
     public float VisibilityLevel => _progress.IsFinished ? 0 : 1;
 
-    /// <param name="animated">Plays as the line over the board, and is done when its reward, credited before, has flown.</param>
+    /// <param name="animated">Whether to play as the line over the board, until the reward, which was credited before, has flown.</param>
     public Task Init(string taskId, bool animated)
     {
         var task = DailyChallengeDataManager.CurrentChallenge!.Tasks[taskId];

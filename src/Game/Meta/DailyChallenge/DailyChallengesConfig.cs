@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Meta;
 
-/// <summary>The daily challenge of each room, and when a new day of it begins.</summary>
+/// <summary>The daily challenge of each room, and the time of day at which a new one begins.</summary>
 public sealed class DailyChallengesConfig : JsonSingletonConfigAsset<DailyChallengesConfig>
 {
     [Stored, KeepOnOverwrite] private SerializedDictionary<Currency, Sprite> _currencySprites = [];
@@ -14,7 +14,7 @@ public sealed class DailyChallengesConfig : JsonSingletonConfigAsset<DailyChalle
     public static string StartTime => Instance._startTime;
     public static SerializedDictionary<Room, DailyChallenge> Challenges => Instance._challenges;
 
-    /// <summary>Since local midnight, which it is also when the text cannot be read.</summary>
+    /// <summary>The local time of day at which a new challenge begins, or midnight when the setting cannot be read.</summary>
     public static TimeSpan StartTimeOfDay => DateTime.TryParse(StartTime, CultureInfo.InvariantCulture, out var time) ? time.TimeOfDay : TimeSpan.Zero;
 
     public static Sprite GetCurrencySprite(Currency currency) => Instance._currencySprites[currency];
@@ -22,18 +22,18 @@ public sealed class DailyChallengesConfig : JsonSingletonConfigAsset<DailyChalle
 
 public sealed class DailyChallenge
 {
-    /// <summary>A text key.</summary>
+    /// <summary>The key of the description's text.</summary>
     public string Description = "";
-    /// <summary>For all tasks together.</summary>
+    /// <summary>The reward for all tasks together.</summary>
     public ChallengeReward Reward = new();
     public TaskPerson Person;
-    /// <summary>By the ids that <see cref="ChallengeTasksManager"/> reports.</summary>
+    /// <summary>The tasks, by the ids that <see cref="ChallengeTasksManager"/> reports.</summary>
     public SerializedDictionary<string, ChallengeTask> Tasks = [];
 }
 
 public sealed class ChallengeTask
 {
-    /// <summary>A text key.</summary>
+    /// <summary>The key of the name's text.</summary>
     public string Name = "";
     public int Amount;
     public ChallengeReward Reward = new();

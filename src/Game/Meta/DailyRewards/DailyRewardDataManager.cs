@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Meta;
 
-/// <summary>Counts the days on which the player comes, in a week and in a month. The popup pays, and reports it here.</summary>
+/// <summary>Counts the days on which the player comes, in a week and in a month. The popup pays the rewards and reports them here.</summary>
 public sealed class DailyRewardDataManager : SingletonCloudSavableDataManager<DailyRewardDataManager, DailyRewardsData>
 {
     public const int WeekLength = 7;
@@ -12,16 +12,16 @@ public sealed class DailyRewardDataManager : SingletonCloudSavableDataManager<Da
     private static int _debugDays;
 
     public static event Action? RewardCollected;
-    /// <summary>The time until midnight.</summary>
+    /// <summary>Raised at each tick of the countdown, with the time until midnight.</summary>
     public static event Action<TimeSpan>? ResetTimerTick;
     public static event Action? ResetTimerElapsed;
 
-    /// <summary>A new one every midnight; none while the feature is locked.</summary>
+    /// <summary>Counts down to midnight. Each day has a new timer, and there is none while the feature is locked.</summary>
     public static Timer? NextRewardTimer { get; private set; }
 
     public static bool IsDailyRewardsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.DailyReward);
     public static bool IsAnyDailyRewardAvailable => Config.DailyRewards.Keys.Any(IsWeekDayCanBeCollected);
-    /// <summary>The month's rewards alone do not open the popup.</summary>
+    /// <summary>Whether the popup has a daily reward to give. A monthly reward alone does not open it.</summary>
     public static bool IsShowAvailable => IsDailyRewardsUnlocked && IsAnyDailyRewardAvailable;
     public static bool IsProgressReset => Config.SettingsData.IsProgressResetAfterDay;
     public static bool IsDebugTimer => Config.SettingsData.IsDebugTimer;
@@ -76,26 +76,26 @@ public sealed class DailyRewardDataManager : SingletonCloudSavableDataManager<Da
         RewardCollected.Raise();
     }
 
-    /// <summary>Only over a main page on which nothing else goes on. Done when the popup has closed.</summary>
+    /// <summary>Opens the popup if nothing else goes on over the main page, and waits until it has closed.</summary>
     public static Task ShowDailyRewardPopup() => BasePage.TopPage is MainPage && !TutorialController.IsRunning && BasePopup.IsStackEmpty
         ? PopupAsyncManager.OpenAndWaitClose<DailyRewardPopup>()
         : Task.CompletedTask;
 
-    /// <summary>For testers: as if the game were launched so many days later.</summary>
+    /// <summary>For testers: counts as if the game were launched so many days later.</summary>
     public static void AddDebugDays(int days)
     {
         _debugDays += days;
         Init();
     }
 
-    /// <param name="isNextDay">Whatever the calendar says.</param>
+    /// <param name="isNextDay">Whether a new day has begun, whatever the calendar says.</param>
     private static void CountVisit(bool isNextDay = false)
     {
         var (last, now) = (Record.LastEnterTimestamp, NextDayWait.Now + _debugDays * TimeSpan.SecondsPerDay);
         var (lastVisit, visit) = (LocalTime.FromUnixSeconds(last), LocalTime.FromUnixSeconds(now));
         var believed = SavedMoments.Believed("Daily reward", lastVisit, visit);
         var isFromNowhere = believed == DateTime.MinValue;
-        // Never backwards, or a clock that was set back would give the same days again.
+        // The time never goes backwards, because a clock that was set back would give the same days again.
         Record.LastEnterTimestamp = isFromNowhere ? now : Math.Max(last, now);
         var days = isNextDay || isFromNowhere ? 1 : (visit.Date - believed.Date).Days;
         if (last == 0)

@@ -1,14 +1,14 @@
 namespace Lumora.Meta;
 
-/// <summary>What the player gets for coming back day after day. Days count from 1.</summary>
+/// <summary>The rewards for coming back day after day. Days count from 1.</summary>
 public sealed class DailyRewardsConfig
 {
     public const int MonthCycleLength = 30;
 
     public DailySettingsData SettingsData = new();
-    /// <summary>Only some days have one. The month starts over when its last reward is taken, so day 30 needs one.</summary>
+    /// <summary>The rewards of the monthly calendar, by day. Day 30 needs one, because the month starts over when its last reward is taken.</summary>
     public SerializedDictionary<int, DailyTokenReward> MonthlyRewards = [];
-    /// <summary>Whole weeks, counted through: day 8 begins the second.</summary>
+    /// <summary>The rewards of the weekly calendar, by day, for whole weeks. Days are counted through: day 8 begins the second week.</summary>
     public SerializedDictionary<int, DailyRewardConfig> DailyRewards = [];
 }
 
@@ -20,8 +20,8 @@ public sealed class DailyRewardConfig
 
 public sealed class DailySettingsData
 {
-    /// <summary>Has no effect: a missed day costs the unfinished week, never more.</summary>
+    /// <summary>Has no effect. A missed day costs the unfinished week and never more.</summary>
     public bool IsProgressResetAfterDay;
-    /// <summary>For testers: a day lasts a minute.</summary>
+    /// <summary>Whether a day lasts only a minute, for testers.</summary>
     public bool IsDebugTimer;
 }

@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>A clock's hand that ticks once a second, from wherever it stands.</summary>
+/// <summary>Turns a clock's hand by one tick each second, from wherever it stands.</summary>
 public sealed class ClockHandRotator : Component
 {
     private const float Tick = 60, TickTime = 0.8f, RestTime = 0.2f;

@@ -7,7 +7,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Meta;
 
-/// <summary>Refills the energy of the board that the player is on: by its maximum for gems, or a little for a video.</summary>
+/// <summary>Refills the energy of the board that the player is on: by its maximum for gems, or by a little for a video.</summary>
 public sealed class MoreEnergyPopup : Popup, IAskedInLessons
 {
     private const RewardAdsPlacement Video = RewardAdsPlacement.energy_refill;
@@ -16,20 +16,20 @@ public sealed class MoreEnergyPopup : Popup, IAskedInLessons
     [Stored] private ParticleSystem _lightningsVfx = null!;
     [Stored] private ShinyButton _fullButton = null!;
     [Stored] private Text _fullAmountLabel = null!, _fullPriceLabel = null!, _adsRefillAmount = null!, _energyRefillTime = null!;
-    /// <summary>Hangs below the window, which moves up to make room for it.</summary>
+    /// <summary>The offer for a video. It hangs below the window, which moves up to make room for it.</summary>
     [Stored] private SceneObject _adsRefillContainer = null!;
     [Stored] private Transform _window = null!;
     [Stored] private float _windowYWithVideo;
     [Stored] private BaseButton _adsRefillButton = null!;
     [Stored] private Image[] _currencyImages = [];
-    /// <summary>A full refill, and that for a video.</summary>
+    /// <summary>The pictures of a full refill and of the smaller one for a video.</summary>
     [Stored] private Image _fullPicture = null!, _smallPicture = null!;
     [Stored] private Sprite _fullSprite = null!, _smallSprite = null!;
 
     private int? _customPrice;
     private bool _isRefilling;
 
-    /// <summary>After every full refill, a free one too.</summary>
+    /// <summary>Raised after every full refill, also after a free one.</summary>
     public static event Action? EnergyHardRefilled;
 
     public ShinyButton FullButton => _fullButton;
@@ -40,7 +40,7 @@ public sealed class MoreEnergyPopup : Popup, IAskedInLessons
 
     public static void OnHardRefilled() => EnergyHardRefilled.Raise();
 
-    /// <summary>For a lesson, from the popups' open event until this one closes. Such a refill does not raise the price.</summary>
+    /// <summary>Sets the price for a lesson, until the popup closes. To be called as it opens. The usual price does not climb then.</summary>
     public void SetCustomPrice(int price) => _customPrice = price;
 
     public override void BackPressed()
@@ -124,7 +124,7 @@ public sealed class MoreEnergyPopup : Popup, IAskedInLessons
             return false;
         }
 
-        // In this order: while the free refill is still there, the price does not climb.
+        // The order matters: while the free refill is still there, the price does not climb.
         if (_customPrice is null)
             Board.EnergyPurchased();
         if (Board.EnergyFreeRecharges > 0)

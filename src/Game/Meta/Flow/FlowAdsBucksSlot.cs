@@ -4,7 +4,7 @@ using Lumora.Shop;
 
 namespace Lumora.Meta;
 
-/// <summary>The flow popup's bucks for a video. It shares the day's videos with the shop's free pack.</summary>
+/// <summary>Offers bucks for a video in the flow popup. It shares the day's number of videos with the shop's free pack.</summary>
 public sealed class FlowAdsBucksSlot : FreePackSlot
 {
     public const RewardAdsPlacement Video = RewardAdsPlacement.add_bucks_in_flow;
@@ -18,13 +18,13 @@ public sealed class FlowAdsBucksSlot : FreePackSlot
     private int _amount;
     private Tween? _glare;
 
-    /// <summary>The bucks are credited and may fly from this place. Input stays blocked until the answer is done.</summary>
+    /// <summary>Raised when the bucks are credited and may fly from that place. Input stays blocked until the handler's task has ended.</summary>
     public event Func<Vector3, Task>? Earned;
 
     public override bool IsAd => FreePackController is { IsAdsAvailable: true };
     public bool IsOnCooldown => FreePackController is not { IsOnCooldown: false };
 
-    /// <summary>It stays calm until <see cref="Invite"/>.</summary>
+    /// <summary>Shows the offer without effects, which begin with <see cref="Invite"/>.</summary>
     public void Init(PurchaseConfig.FlowPopupSlotsParam slotsParam, int currencyLack)
     {
         FreePackController = FreePacksManager.Add(slotsParam, isFlow: true);
@@ -41,7 +41,7 @@ public sealed class FlowAdsBucksSlot : FreePackSlot
             PlayVFX();
     }
 
-    /// <summary>Hands the counter back to the shop, whose free reward and badge are there again.</summary>
+    /// <summary>Gives the counter of videos back to the shop, so that the free pack and its badge are shown there again.</summary>
     public void Leave()
     {
         StopVfx(withAnimation: false);
@@ -84,7 +84,7 @@ public sealed class FlowAdsBucksSlot : FreePackSlot
             return;
         using var input = new BlockerScope(LayerHelper.Popup, true);
         var (use, amount, from) = (Alive, _amount, Button.Position);
-        // Before the video: one that is broken off counts too.
+        // The video is counted before it plays, because one that is broken off counts too.
         FreePackController!.OnRewardCollected();
         if (!await AdsManager.ShowRewardWithMessage(Video, Transform))
             return;

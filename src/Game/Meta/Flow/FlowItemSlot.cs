@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Meta;
 
-/// <summary>One step of a flow: its picture, its words and the arrow that leads to it.</summary>
+/// <summary>One step of a flow: a picture, a description, and the arrow that leads to it.</summary>
 public sealed class FlowItemSlot : Component
 {
     [Stored] private Image _icon = null!, _arrow = null!;
@@ -12,7 +12,7 @@ public sealed class FlowItemSlot : Component
 
     public Image Icon => _icon;
 
-    /// <summary>It stays unseen until <see cref="DoShow"/>.</summary>
+    /// <summary>Fills the slot, which stays invisible until <see cref="DoShow"/>.</summary>
     public void Init(FlowPopupConfig.SlotParams step)
     {
         _icon.Object.SetActive(FlowPopupConfig.Sprites.TryGetValue(step.SpriteId, out var picture));

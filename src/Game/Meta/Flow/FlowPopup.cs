@@ -12,7 +12,7 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
 {
     private const int Steps = 3;
     private const string ShowTimesKey = "FlowPopupShowTimes";
-    // The heights called "InApp" leave room for the purchase strip.
+    // The heights called "InApp" are for a popup that also has the purchase strip, and leave room for it.
     private const float StartTitleY = 2.12f, DefaultTitleY = 11, InAppTitleY = 11.6f;
     private const float StartDescriptionY = 0, DefaultEndDescriptionY = 8.215f, InAppStartDescriptionY = 9.05f, InAppEndDescriptionY = 0.85f;
     private const float DefaultSlotsY = 1.5f, InAppSlotsY = -3.95f, InAppSlotsScale = 0.75f, DefaultButtonY = -10.6f, InAppButtonY = -12.05f;
@@ -20,7 +20,7 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
     public new class Param : PurchaseViewParam
     {
         public FlowPopupConfig.FlowType FlowType { get; set; }
-        /// <summary>How much is missing, or 0.</summary>
+        /// <summary>How much of the currency is missing, or 0.</summary>
         public int CurrencyLack { get; set; }
 
         public override bool Enabled => Flow is { IsEnabled: true, SlotParams.Count: >= Steps };
@@ -28,7 +28,7 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
         internal FlowPopupConfig.FlowParams? Flow => FlowPopupConfig.FlowConfigs.TryGetValue(FlowType, out var flow) ? flow.Params : null;
     }
 
-    /// <summary>For what is locked until a level: the title names it.</summary>
+    /// <summary>The parameters for something that is locked until a level. The title names that level.</summary>
     public sealed class LevelParams : Param
     {
         public LevelParams() => FlowType = FlowPopupConfig.FlowType.Level;
@@ -36,7 +36,7 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
         public int RequiredLevel { get; set; }
     }
 
-    /// <summary>All that is seen. It shrinks and fades as one when the popup closes.</summary>
+    /// <summary>Holds all that is visible, so that it shrinks and fades as one when the popup closes.</summary>
     [Stored] private FadeGroup _body = null!;
     [Stored] private FadeGroup _titleGroup = null!, _descriptionGroup = null!;
     [Stored] private Text _title = null!, _description = null!, _buttonText = null!;
@@ -48,15 +48,15 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
 
     private FlowPurchaseSlotsView? _strip;
 
-    /// <summary>How often the purchase strip has come in to the end.</summary>
+    /// <summary>How often the purchase strip has come in completely. The number is kept in the preferences.</summary>
     public static int PopupShowTimes { get => Preferences.GetInt(ShowTimesKey); set => Preferences.SetInt(ShowTimesKey, value); }
-    /// <summary>The player knows the steps by now, so the strip does not wait for them.</summary>
+    /// <summary>Whether the player knows the steps by now, so that the purchase strip does not wait for them.</summary>
     public static bool IsShowSpeedUp => PopupShowTimes >= ConstantsConfig.FlowPopupShowTimesToSpeedUp;
 
-    /// <summary>Bucks are offered for sale too.</summary>
+    /// <summary>Whether bucks are also offered for sale.</summary>
     public bool ShowSlots => ViewParam.FlowType == FlowPopupConfig.FlowType.Bucks && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.FlowPopupInApps);
 
-    /// <summary>No way leads out of there, so she can only go on with what she has.</summary>
+    /// <summary>Whether the player is in a story that cannot be left now, so that the popup's button can only close it.</summary>
     private static bool IsHeldInStory => StoryManager.IsRunning && !StoryManager.IsExitAllowed;
 
     public ShinyButton ButtonPlay => _buttonPlay;
@@ -123,7 +123,7 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
 
     protected override void OnCloseStart()
     {
-        // She is on her way to earn something: what had lined up would only hold her back.
+        // The player is on their way to earn something, and the waiting popups would only hold them up.
         Stack.Clear();
         _buttonPlay.StopPunch();
     }
@@ -206,7 +206,7 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
     private void LeadTo(Type page)
     {
         Close();
-        // At home there is more to it: the room on show may be locked, or on its way.
+        // The main page opens the room in its own way, since the one on show may be locked or still be downloading.
         if (page == typeof(RoomPage) && BasePage.TopPage is MainPage home)
             home.OpenRoom();
         else

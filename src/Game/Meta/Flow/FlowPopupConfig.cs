@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>The popups that tell in three pictures how to get more of something, and lead there.</summary>
+/// <summary>The settings of the popups that tell in three pictures how to get more of something, and lead there.</summary>
 public sealed class FlowPopupConfig : JsonSingletonConfigAsset<FlowPopupConfig>
 {
     public enum FlowType { Stars = 0, Bucks = 1, Level = 2, Trends = 3, ButterflyEvent = 4, BattlePass = 5, HalloweenEvent = 6, ChampionsCupEvent = 7 }
@@ -20,7 +20,7 @@ public sealed class FlowPopupConfig : JsonSingletonConfigAsset<FlowPopupConfig>
         public FlowParams Params => _params;
     }
 
-    /// <summary>Title, description and label are text keys.</summary>
+    /// <summary>What the popup shows for one flow. Title, description and button label are text keys.</summary>
     public sealed class FlowParams
     {
         [Stored] private string _title = "";
@@ -34,7 +34,7 @@ public sealed class FlowPopupConfig : JsonSingletonConfigAsset<FlowPopupConfig>
         public string Description => _description;
         public IReadOnlyList<SlotParams> SlotParams => _slotParams;
         public string ButtonLabel => _buttonLabel;
-        /// <summary>The class name of a page.</summary>
+        /// <summary>The class name of the page that the button opens.</summary>
         public string PageToOpen => _pageToOpen;
         public bool IsEnabled => _isEnabled;
     }
@@ -44,9 +44,9 @@ public sealed class FlowPopupConfig : JsonSingletonConfigAsset<FlowPopupConfig>
         [Stored] private string _spriteId = "";
         [Stored] private string _description = "";
 
-        /// <summary>A key of <see cref="Sprites"/>.</summary>
+        /// <summary>The key of the step's picture in <see cref="Sprites"/>.</summary>
         public string SpriteId => _spriteId;
-        /// <summary>A text key.</summary>
+        /// <summary>The key of the text that describes the step.</summary>
         public string Description => _description;
     }
 }

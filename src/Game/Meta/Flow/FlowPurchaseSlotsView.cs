@@ -4,7 +4,7 @@ using Lumora.Shop;
 
 namespace Lumora.Meta;
 
-/// <summary>Bucks at once, in the flow popup: for a video, as the pack that covers what is missing, or as a larger one.</summary>
+/// <summary>Offers bucks in the flow popup: for a video, as the pack that covers what is missing, and as a larger pack.</summary>
 public sealed class FlowPurchaseSlotsView : Element
 {
     public const string PoolKey = "FlowPurchaseSlotsView";
@@ -14,7 +14,7 @@ public sealed class FlowPurchaseSlotsView : Element
 
     [Stored] private CurrencyShopItem _paidSlot = null!, _preferablePaidSlot = null!;
     [Stored] private FlowAdsBucksSlot _adsSlot = null!;
-    /// <summary>From the middle of one card to the next.</summary>
+    /// <summary>The distance from the middle of one card to the next, in units of the world.</summary>
     [Stored] private float _spacing;
     [Stored] private FadeGroup _fadeGroup = null!;
 
@@ -24,7 +24,7 @@ public sealed class FlowPurchaseSlotsView : Element
     private static bool SellsForGems => ConstantsConfig.ReplaceBucksForDollarsWithBucksForGems;
     private CurrencyShopItem[] PaidSlots => [_paidSlot, _preferablePaidSlot];
 
-    /// <summary>It stays unseen until <see cref="DoShow"/>.</summary>
+    /// <summary>Fills the cards, which stay invisible until <see cref="DoShow"/>.</summary>
     public void Init(int currencyLack, PurchaseReason reason)
     {
         _reason = reason;
@@ -77,14 +77,14 @@ public sealed class FlowPurchaseSlotsView : Element
             slot.Clicked += item => Sell(item).Forget();
     }
 
-    /// <summary>When no pack covers what is missing, the largest stands alone.</summary>
+    /// <summary>Chooses the pack that covers what is missing, and a larger one. When no pack covers it, the largest is offered alone.</summary>
     private static (CurrencyPackProduct? Covering, CurrencyPackProduct? Larger) ChoosePacks(int lack, string preferableId)
     {
         var packs = CurrencyShopCategoryView.GetPackIds(Currency.Bucks).Select(PurchaseManager.GetProduct<CurrencyPackProduct>)
             .OfType<CurrencyPackProduct>().Where(static pack => pack is not IRewardSlotsParams).ToList();
         var largest = packs.MaxBy(static pack => pack.Amount);
         var covering = packs.Find(pack => pack.Amount >= lack) ?? largest;
-        // A pack for gems has the id of its twin for money, and a "1".
+        // A pack for gems has the id of its counterpart for money, followed by "1".
         var preferable = preferableId == "" ? null : PurchaseManager.GetProduct<CurrencyPackProduct>(SellsForGems ? preferableId + "1" : preferableId);
         if (preferable is not null && preferable.Amount == covering?.Amount)
             preferable = largest;
@@ -111,7 +111,7 @@ public sealed class FlowPurchaseSlotsView : Element
         _glare = glare.Interval(Chance.Range(1.2f, 3f)).Loop(-1).BindTo(this);
     }
 
-    // The popup may be closed from outside while the store has the screen: the pack is paid all the same.
+    // The popup may be closed from outside while the store has the screen. The player gets the pack all the same.
     private async Task Sell(CurrencyShopItem item)
     {
         if (item.Product is not { } pack || BasePopup.Top is not FlowPopup { ViewState: ViewState.Opened })

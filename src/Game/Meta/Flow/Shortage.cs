@@ -4,10 +4,10 @@ using Lumora.Shop;
 
 namespace Lumora.Meta;
 
-/// <summary>The game's answer to a price that the player cannot pay, wherever she is asked for it.</summary>
+/// <summary>Helps a player who cannot pay a price to get the missing currency.</summary>
 public static class Shortage
 {
-    /// <summary>Leads to where the currency is sold. What nobody sells is explained.</summary>
+    /// <summary>Opens the place where the currency is sold. For one that nobody sells, it explains how to earn it.</summary>
     public static void Offer(int price, Currency currency)
     {
         if (currency is Currency.Bucks or Currency.Gems)
@@ -18,7 +18,7 @@ public static class Shortage
             OpenFlow(price, currency);
     }
 
-    /// <summary>Shows how the currency is earned. Gems and energy are only sold.</summary>
+    /// <summary>Explains how to earn the currency. Gems and energy can only be bought, and are offered for sale.</summary>
     public static void Explain(int price, Currency currency)
     {
         if (currency is Currency.Gems or Currency.Energy)

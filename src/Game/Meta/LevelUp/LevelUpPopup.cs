@@ -3,26 +3,26 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>Celebrates a new level and shows what it has paid. The claim only moves the counters, and is the only way out.</summary>
+/// <summary>Celebrates a new level and shows its rewards, paid already. The claim button only moves the counters, and is the only way out.</summary>
 public sealed class LevelUpPopup : Popup<LevelUpPopup.LevelUpPopupParam>
 {
-    /// <summary>Seconds: the rewards come when the heart has landed, one after the other.</summary>
+    /// <summary>The time until the first reward appears, when the heart has landed, and the delay from reward to reward, in seconds.</summary>
     private const float RewardsDelay = 0.7f, RewardStep = 0.14f;
 
     public sealed class LevelUpPopupParam : ViewParam
     {
         public int Level { get; init; }
-        /// <summary>Of the last level that was passed. It has been paid.</summary>
+        /// <summary>The reward of the last level that was passed. It has been paid already.</summary>
         public LevelReward? Reward { get; init; }
     }
 
     [Stored] private Text _level = null!;
-    /// <summary>Heart, ribbon, tray and button come in one by one.</summary>
+    /// <summary>The animations of heart, ribbon, tray and button, which come in one by one.</summary>
     [Stored] private AnimationsSet _entrance = null!;
     [Stored] private ParticleSystem _fireworks = null!;
     [Stored] private SceneObject _tray = null!;
     [Stored] private ShinyButton _claimButton = null!;
-    /// <summary>By the number of rewards, from 1 without a gap.</summary>
+    /// <summary>The layouts by number of rewards, from 1 without a gap.</summary>
     [Stored] private SerializedDictionary<int, StaticLayout> _layouts = [];
 
     private readonly List<LevelUpRewardView> _rewardElements = [];

@@ -3,12 +3,12 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>One reward of a level. Once filled, it waits unseen for its <see cref="AnimationsSet"/>.</summary>
+/// <summary>One reward of a level. Once filled, it stays invisible until its <see cref="AnimationsSet"/> is shown.</summary>
 public class LevelUpRewardView : ListElement
 {
     public const string Key = "LevelUpRewardView";
 
-    /// <summary>Times a token's own size.</summary>
+    /// <summary>The scale of a token's picture.</summary>
     private const float IconSize = 1.5f;
 
     [Stored] private TokenSpriteElementWithTooltip _icon = null!;
@@ -19,7 +19,7 @@ public class LevelUpRewardView : ListElement
 
     [field: Stored] public AnimationsSet AnimationsSet { get; private set; } = null!;
 
-    /// <summary>False for a currency that has no picture here.</summary>
+    /// <summary>Shows a currency. Returns false if that has no picture here.</summary>
     public bool Set(LevelCurrencyReward reward)
     {
         if (!_currencySprites.TryGetValue(reward.Type, out var picture))
@@ -35,7 +35,7 @@ public class LevelUpRewardView : ListElement
         return true;
     }
 
-    /// <summary>The picture may come later.</summary>
+    /// <summary>Shows a token. Its picture may appear later.</summary>
     public bool Set(LevelTokenReward reward)
     {
         _icon.LoadIcon(reward.Type, reward.Level, IconSize).Forget();

@@ -4,13 +4,13 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>A letter with goods that the player is owed. It has nothing to do with the server's mail.</summary>
+/// <summary>A letter with goods that the player is owed. It is not connected with the server's mail.</summary>
 public sealed class MailPopup : Popup
 {
     public sealed record TokenReward(TokenType TokenType, int TokenLevel, int TokenAmount, string GameId = GameService.MainContainerId);
     public sealed record CurrencyReward(Currency Currency, int Amount, string GameId = GameService.MainContainerId);
 
-    /// <summary>The texts are in the player's language.</summary>
+    /// <summary>The content of a letter. Its texts are in the player's language.</summary>
     public sealed class Data : ViewParam
     {
         public string RibbonText { get; init; } = "";
@@ -32,7 +32,7 @@ public sealed class MailPopup : Popup
 
     public ShinyButton ClaimButton => _claimButton;
 
-    /// <summary>Whether that board can take goods now. An event's board is made if need be.</summary>
+    /// <summary>Whether the board with that id can take goods now. The board of a running event is made if need be.</summary>
     public static bool TryCheckGameContainer(string gameId) => gameId == GameService.MainContainerId
         || AdditionalGridEventDataManager.IsCurrent(gameId) && AdditionalGridEventDataManager.GameContainer is not null;
 

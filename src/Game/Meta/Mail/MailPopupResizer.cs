@@ -1,13 +1,13 @@
 namespace Lumora.Meta;
 
-/// <summary>Shortens the letter to a short message, and lets a long one scroll.</summary>
+/// <summary>Makes the letter as short as a short message, and lets a long message scroll.</summary>
 public sealed class MailPopupResizer : Component
 {
     [Stored] private Image _backgroundImage = null!;
     [Stored] private Transform _topBlockTransform = null!, _bottomBlockTransform = null!;
     [Stored] private ScrollableTextView _scrollableTextView = null!;
 
-    // The letter stays loaded, and the next one starts from where this one has left it.
+    // How much the letter is shortened, in units of the world. It stays loaded, and the next message starts from this state.
     private float _shortenedBy;
 
     public void Init()

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>One of a letter's goods. A token explains itself when it is tapped.</summary>
+/// <summary>One of the goods in a letter. A tap on a token shows its tooltip.</summary>
 public sealed class MailRewardView : ListElement, Velmoran.UI.IReleasable
 {
     private const float IconScale = 1.1f, CurrencySize = 2;

@@ -1,11 +1,11 @@
 namespace Lumora.Meta;
 
-/// <summary>The letter's goods and its button in one row. Many goods of both kinds scroll beside the button.</summary>
+/// <summary>The goods of a letter and its claim button in one row. Many goods of both kinds scroll beside the button.</summary>
 public sealed class MailRewardsBlock : Element
 {
     [Stored] private HorizontalLayout _layout = null!;
     [Stored] private HorizontalListView _listView = null!;
-    /// <summary>The first holds the list and its soft edges.</summary>
+    /// <summary>The parts of the row: the scrolling list with its soft edges, and the claim button.</summary>
     [Stored] private ListElement _listViewContainer = null!, _claimButtonContainer = null!;
     [Stored] private int _maxRewards;
 

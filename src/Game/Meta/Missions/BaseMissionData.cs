@@ -5,12 +5,12 @@ using ProtoBuf;
 
 namespace Lumora.Meta;
 
-/// <summary>One mission as the player has it: bought first, then completed.</summary>
+/// <summary>One of the player's missions, which is bought first and then completed.</summary>
 [ProtoContract]
 public sealed class BaseMissionData
 {
     [ProtoMember(1)] public string MissionId = "";
-    /// <summary>The id of its episode, room task or trend ticket. Empty when nothing was left to play.</summary>
+    /// <summary>The id of the mission's episode, room task or trend ticket. It is empty when nothing was left to play.</summary>
     [ProtoMember(2)] public string MissionDataId = "";
     [ProtoMember(3)] public MissionPriceData Price = new();
     [ProtoMember(4)] public MissionRewardData Reward = new();

@@ -11,10 +11,10 @@ public static class ChapterBuilder
 
     private static readonly GameResource RepeatPrice = new(100, Currency.Bucks), RepeatReward = new(25, Currency.Energy);
 
-    /// <summary>A story may be listed before the catalogue has it, but nobody could play it.</summary>
+    /// <summary>The stories listed for missions that the catalogue has. A story may be listed before that, but nobody could play it.</summary>
     private static List<string> PlayableEpisodes => MissionsConfig.Episodes.FindAll(static id => EpisodeStorage.FindConfig(id) != null);
 
-    /// <summary>Nothing when the settings have no such chapter. A mission for which nothing is left is completed.</summary>
+    /// <summary>Makes a chapter, or returns null when the settings have no such one. A mission for which nothing is left is completed.</summary>
     public static MissionChapter? Build(int chapterId)
     {
         if (!MissionsConfig.Chapters.TryGetValue(chapterId, out var settings))
@@ -37,8 +37,8 @@ public static class ChapterBuilder
         return chapter;
     }
 
-    /// <summary>Seven episodes, played or not, to follow a chapter. Nothing without episodes, or without a number to count on from.</summary>
-    /// <param name="position">Where in the list of episodes it begins; moved on for the next one.</param>
+    /// <summary>A chapter of seven episodes, played or not, to follow another one. Null without episodes or a number to count on from.</summary>
+    /// <param name="position">The place in the list of episodes at which the chapter begins. It is moved on for the next chapter.</param>
     public static MissionChapter? BuildRepeat(MissionChapter? previous, ref int position)
     {
         var episodes = PlayableEpisodes;
@@ -52,14 +52,14 @@ public static class ChapterBuilder
             MissionType = MissionType.Episode,
             MissionRoom = Room.Placeholder,
             MissionDataId = episode,
-            // After the last episode no order pays stars.
+            // After the last episode no order pays stars, so such a price is replaced.
             Price = new() { GameResource = new(prices?[i].Price.GameResource is { Currency: not Currency.Stars } price ? price : RepeatPrice) },
             Reward = new() { GameResource = new(RepeatReward) },
         });
         return new() { ChapterId = previous.ChapterId + 1, Missions = [.. missions] };
     }
 
-    /// <summary>Gives the chapter's open missions of one kind what is free now. An empty id means that nothing is left.</summary>
+    /// <summary>Gives the chapter's open missions of one type what is free to play now. An empty id means that nothing is left.</summary>
     public static void Renew(MissionChapter chapter, MissionType type)
     {
         var open = chapter.Missions.FindAll(mission => !mission.IsCompleted && mission.MissionType == type);
@@ -76,7 +76,7 @@ public static class ChapterBuilder
         _ => throw new ArgumentException("Unexpected mission type"),
     };
 
-    /// <summary>The house's first open task that no mission of the chapter has.</summary>
+    /// <summary>The first open task of the house that no mission of the chapter has.</summary>
     private static (Room Room, string Id) NextFreeRoomTask(MissionChapter chapter)
     {
         foreach (var (room, data) in HouseStorage.TasksPackDataset)
@@ -86,11 +86,11 @@ public static class ChapterBuilder
         return (Room.Placeholder, "");
     }
 
-    /// <summary>A mission plays one slice. What follows a story waits until each of its slices has a mission, or it would be told too early.</summary>
+    /// <summary>The next story with more slices left than missions here. Each plays one slice, and no later story may come before.</summary>
     private static string NextFreeEpisode(MissionChapter chapter) =>
         PlayableEpisodes.Find(id => chapter.Missions.Count(mission => !mission.IsCompleted && mission.MissionDataId == id) < EpisodeStorage.FindConfig(id)!.SlicesLeft) ?? "";
 
-    /// <summary>Stops before the list's last episode, and is filled up from the list's beginning.</summary>
+    /// <summary>Takes seven episodes from a position on. After the list's last but one, it goes on from the beginning.</summary>
     private static List<string> TakeWindow(List<string> episodes, ref int position)
     {
         var start = position < episodes.Count - 1 ? position : 0;

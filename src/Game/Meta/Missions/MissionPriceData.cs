@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Lumora.Meta;
 
-/// <summary>The currency if it names one, or else the tokens. With <see cref="TokenType.Unavailable"/> there too, the mission is free.</summary>
+/// <summary>The price of a mission: a currency or, if it names none, tokens. With <see cref="TokenType.Unavailable"/> the mission is free.</summary>
 [ProtoContract]
 public sealed class MissionPriceData
 {

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Lumora.Meta;
 
-/// <summary>A currency, tokens, both or nothing.</summary>
+/// <summary>The reward of a mission: a currency, tokens, both or nothing.</summary>
 [ProtoContract]
 public sealed class MissionRewardData
 {

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Lumora.Meta;
 
-/// <summary>Some tokens of one kind. Settings may write it as ["Pie", 3, 2].</summary>
+/// <summary>A number of tokens of one kind. Settings may write it as ["Pie", 3, 2].</summary>
 [ProtoContract]
 public sealed class MissionTokenData
 {

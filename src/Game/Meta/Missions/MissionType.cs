@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>Stands in saves by number.</summary>
+/// <summary>The types of missions. Saves hold their numbers.</summary>
 public enum MissionType
 {
     /// <summary>An episode or a chat.</summary>

@@ -4,17 +4,17 @@ using Lumora.Story;
 
 namespace Lumora.Meta;
 
-/// <summary>The chapters of missions. A mission names only its kind: it gets the next episode or room task that is free.</summary>
+/// <summary>The chapters of missions. A mission names only its type, and gets the next episode or room task that is free.</summary>
 public sealed class MissionsConfig : JsonSingletonConfigAsset<MissionsConfig>
 {
     [Stored] private SerializedDictionary<int, ChapterConfig> _chapters = [];
     [Stored] private List<string> _episodes = [];
     [Stored, KeepOnOverwrite] private SerializedDictionary<Person, PersonSpritesConfig> _personSprites = [];
 
-    /// <summary>From 1, without a gap.</summary>
+    /// <summary>The chapters by number, from 1 without a gap.</summary>
     public static SerializedDictionary<int, ChapterConfig> Chapters => Instance._chapters;
     public static SerializedDictionary<Person, PersonSpritesConfig> PersonSprites => Instance._personSprites;
-    /// <summary>Story ids, in the order of play.</summary>
+    /// <summary>The ids of the stories that missions play, in the order of play.</summary>
     public static List<string> Episodes => Instance._episodes.FindAll(static id => !ChoicesReplacementConfig.IsEpisodeRestricted(id));
 }
 
@@ -34,17 +34,17 @@ public sealed class MissionConfig
     [Stored] private MissionRewardConfig _reward = new();
     [Stored] private MissionType _missionType;
 
-    /// <summary>A decimal number: the repeat chapters count on from the last one.</summary>
+    /// <summary>The mission's id. It is a decimal number, because the repeat chapters count on from the last one.</summary>
     public string ID => _id;
     public int ChapterStep => _chapterStep;
-    /// <summary>The ticket of a trend mission.</summary>
+    /// <summary>The ticket of a trend mission. Other missions have none.</summary>
     public string AdditionalData => _additionalData;
     public MissionPriceConfig Price => _price;
     public MissionRewardConfig Reward => _reward;
     public MissionType MissionType => _missionType;
 }
 
-/// <summary>A currency, or else tokens; free when neither is written.</summary>
+/// <summary>The price of a mission: a currency or, if it names none, tokens. Without either the mission is free.</summary>
 public sealed class MissionPriceConfig
 {
     [Stored] private GameResource _gameResource;

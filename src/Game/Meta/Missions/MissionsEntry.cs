@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Meta;
 
-/// <summary>The way to the missions while one can be started.</summary>
+/// <summary>The entry on the order strip that leads to the missions while one can be started.</summary>
 public sealed class MissionsEntry : StripEntry<MissionsTaskElement>
 {
     protected override bool IsOn(MergeSettings settings) => ConstantsConfig.IsLinearFlow && settings.IsMissionsEnabled;
@@ -33,7 +33,7 @@ public sealed class MissionsEntry : StripEntry<MissionsTaskElement>
                 OnValueChanged();
         }
 
-        // Before the end of the first merges it would lead her away from them, to a home without any button.
+        // Before the lesson on merging has ended, the entry would lead the player away from it, to a main page without any button.
         void Follow(bool withAnimation)
         {
             if (badge.Amount == 0 || !TutorialController.IsStepCompleted(TutorialId.Merge))

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Lumora.Meta;
 
-/// <summary>A <see cref="GameResource"/> as saves hold it.</summary>
+/// <summary>A <see cref="GameResource"/> in the form that saves hold.</summary>
 [ProtoContract]
 public sealed class ProtoGameResource : ICurrency
 {

@@ -1,9 +1,9 @@
 namespace Lumora.Meta;
 
-/// <summary>One kind of reminder: what it says, and when it would like to come.</summary>
+/// <summary>One kind of reminder: its texts, and the time at which it would best come.</summary>
 public abstract class BaseNotificationScheduler : INotificationScheduler
 {
-    /// <summary>Nothing to remind of.</summary>
+    /// <summary>The time that stands for "nothing to remind of".</summary>
     protected static readonly DateTime Never = DateTime.MinValue;
 
     public abstract string Id { get; }
@@ -11,21 +11,21 @@ public abstract class BaseNotificationScheduler : INotificationScheduler
     public abstract string Title { get; }
     public abstract string Message { get; }
 
-    /// <summary>It has words to say.</summary>
+    /// <summary>Whether the settings have texts for the reminder.</summary>
     public virtual bool IsConfigured => true;
-    /// <summary>From then on it would no longer be true.</summary>
+    /// <summary>The local time from which the reminder would no longer be true.</summary>
     public virtual DateTime EndTime => DateTime.MaxValue;
-    /// <summary>Rather comes too early than not at all: what ends in the night is told in the evening.</summary>
+    /// <summary>Whether the reminder rather comes too early than not at all: an end in the night is then announced in the evening.</summary>
     public virtual bool AnnouncesEnd => false;
 
-    /// <param name="now">Local time, as is the answer. One that is not after it means no reminder.</param>
+    /// <param name="now">The local time. The result is local too, and one that is not later means that there is no reminder.</param>
     public abstract DateTime GetExecutionTime(DateTime now);
 
-    /// <summary>Nothing: <see cref="NotificationsController"/> plans for all together.</summary>
+    /// <summary>Does nothing, because <see cref="NotificationsController"/> plans all reminders together.</summary>
     public void Execute(INotificationsManager manager) { }
 }
 
-/// <summary>One whose words stand in <see cref="NotificationsConfig"/>.</summary>
+/// <summary>A reminder whose texts stand in <see cref="NotificationsConfig"/>.</summary>
 public abstract class WordedNotification : BaseNotificationScheduler
 {
     protected abstract NotificationData? Data { get; }

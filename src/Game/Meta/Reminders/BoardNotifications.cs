@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>All of her energy is back.</summary>
+/// <summary>Tells the player that all energy is back.</summary>
 public sealed class EnergyRecoveredNotification : WordedNotification
 {
     public override string Id => "EnergyRecovered";
@@ -16,7 +16,7 @@ public sealed class EnergyRecoveredNotification : WordedNotification
     }
 }
 
-/// <summary>The first of her generators has recharged.</summary>
+/// <summary>Tells the player that the first of the recharging generators is ready.</summary>
 public sealed class ParentRecoveredNotification : WordedNotification
 {
     private string _name = "";
@@ -38,7 +38,7 @@ public sealed class ParentRecoveredNotification : WordedNotification
     }
 }
 
-/// <summary>The chest that she has set opening is open. All others keep silent.</summary>
+/// <summary>Tells the player that the chest which they have set to open is ready. Other chests are not announced.</summary>
 public sealed class LootBoxOpenedNotification : WordedNotification
 {
     public override string Id => "LootBoxOpened";

@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>A new challenge has begun.</summary>
+/// <summary>Tells the player that a new daily challenge has begun.</summary>
 public sealed class DailyTaskStartedNotification : WordedNotification
 {
     public override string Id => "DailyTaskStarted";
@@ -10,7 +10,7 @@ public sealed class DailyTaskStartedNotification : WordedNotification
         DailyChallengeDataManager.IsDailyChallengesUnlocked && DailyChallengeDataManager.NextRewardTimer is { } timer ? now + timer.TimeLeft : Never;
 }
 
-/// <summary>The challenge ends soon, and she has not done it all.</summary>
+/// <summary>Tells the player that the daily challenge ends soon, if it is not completed.</summary>
 public sealed class DailyTaskEndingNotification : WordedNotification
 {
     private static readonly TimeSpan Before = TimeSpan.FromHours(5);
@@ -30,7 +30,7 @@ public sealed class DailyTaskEndingNotification : WordedNotification
     }
 }
 
-/// <summary>A gift waits, or will from midnight on.</summary>
+/// <summary>Tells the player that a daily reward waits, or will wait from midnight on.</summary>
 public sealed class DailyRewardAvailableNotification : WordedNotification
 {
     public override string Id => "DailyRewardAvailable";

@@ -4,12 +4,12 @@ using Lumora.Data;
 namespace Lumora.Meta;
 
 /// <summary>
-/// When reminders may come: between two times of the day, and there on a grid that begins when the player leaves and again each morning. What
-/// is wished outside these hours comes at their start. Whether a time lies between them is told by the hours alone.
+/// The times at which reminders may come: between two times of the day, on a grid that begins when the player leaves and again each morning. What is
+/// wished outside these hours comes at their start. Whether a time lies between them depends on its hour alone.
 /// </summary>
 public readonly record struct DeliveryHours(TimeSpan Start, TimeSpan End, TimeSpan First, TimeSpan Next)
 {
-    /// <summary>Nothing, and a line in the log, when a time cannot be read.</summary>
+    /// <summary>Reads the settings. Returns null, and logs a warning, when a time cannot be read.</summary>
     public static DeliveryHours? Read(NotificationsDeliverySettings settings)
     {
         if (TimeOnly.TryParse(settings.NotificationsStartTime, CultureInfo.InvariantCulture, out var start) && TimeOnly.TryParse(settings.NotificationsEndTime, CultureInfo.InvariantCulture, out var end))
@@ -18,8 +18,8 @@ public readonly record struct DeliveryHours(TimeSpan Start, TimeSpan End, TimeSp
         return null;
     }
 
-    /// <summary>The first time for one at or after the wished moment. The minimum date when that has passed.</summary>
-    /// <param name="end">Where none comes before it, the last one that is sooner than wished.</param>
+    /// <summary>The first possible time at or after the wished moment, or <see cref="DateTime.MinValue"/> when that has passed.</summary>
+    /// <param name="end">The reminder must come before this time, if need be at the last possible one before the wished moment.</param>
     public DateTime GetDeliveryTime(DateTime wished, DateTime now, DateTime end)
     {
         if (wished <= now)

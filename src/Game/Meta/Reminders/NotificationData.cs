@@ -6,7 +6,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Meta;
 
-/// <summary>The words of a reminder, in the player's language.</summary>
+/// <summary>The texts of a reminder, in the player's language.</summary>
 public abstract class NotificationData
 {
     [Stored] private string _message = "";
@@ -14,12 +14,12 @@ public abstract class NotificationData
 
     public abstract string Title { get; }
     public virtual string Message => TextLocalization.GetTranslations(_message);
-    /// <summary>Of those that are due together the highest comes.</summary>
+    /// <summary>The reminder's rank. Of those that are due together, one with the highest number comes.</summary>
     public int Priority => _priority;
-    /// <summary>Only the calls to come back ask for it.</summary>
+    /// <summary>Whether the texts suit the player. Only the reminders to come back after some days ask for this.</summary>
     public virtual bool IsValid => true;
 
-    /// <summary>Not through the game's own form for values, which turns Arabic round for the screen: the system does that itself.</summary>
+    /// <summary>Puts a name into a text. The game's own formatting would turn Arabic round, which the system does itself for reminders.</summary>
     public static string Fill(string text, string name) => string.Format(CultureInfo.InvariantCulture, text, name);
 }
 
@@ -30,19 +30,19 @@ public class SimpleNotificationData : NotificationData
     public override string Title => TextLocalization.GetTranslations(_title);
 }
 
-/// <summary>For her who knows the salon.</summary>
+/// <summary>The texts of a reminder for players who know the salon.</summary>
 public sealed class LookNotificationData : SimpleNotificationData
 {
     public override bool IsValid => TutorialController.IsStepCompleted(TutorialId.Skins);
 }
 
-/// <summary>For her who has filmed a trend.</summary>
+/// <summary>The texts of a reminder for players who have filmed a trend.</summary>
 public sealed class TrendsNotificationData : SimpleNotificationData
 {
     public override bool IsValid => TutorialController.IsStepCompleted(TutorialId.TikTokGame);
 }
 
-/// <summary>Names somebody whom she knows.</summary>
+/// <summary>The texts of a reminder that names a person whom the player has met.</summary>
 public sealed class CharacterNameTitleNotificationData : NotificationData
 {
     [Stored] private string _titleParametric = "";
@@ -50,11 +50,11 @@ public sealed class CharacterNameTitleNotificationData : NotificationData
     public override string Title => Fill(TextLocalization.GetTranslations(_titleParametric), Friends.Random().Name());
     public override bool IsValid => TutorialController.IsStepCompleted(TutorialId.Chat) && Friends.Any();
 
-    // Her own notes are in the phone too.
+    // Nola is among the persons too, because her own notes are in the phone.
     private static IEnumerable<Person> Friends => PersonManager.GetUnlockedPersons().Where(static person => person != Person.Nola);
 }
 
-/// <summary>Names one of her rooms, the same in both lines: the title chooses it.</summary>
+/// <summary>The texts of a reminder that names one of the player's rooms. The title chooses the room, and the message names the same one.</summary>
 public sealed class RoomNameNotificationData : NotificationData
 {
     [Stored] private string _titleParametric = "";

@@ -3,12 +3,12 @@ using Lumora.Events;
 
 namespace Lumora.Meta;
 
-/// <summary>The reminders that come beside the system's clock while the game is minimised.</summary>
+/// <summary>Sets up the reminders that appear on the desktop while the game is minimised.</summary>
 public static class NotificationManager
 {
     private const string LargeIcon = "Meta/Reminders/large_icon";
 
-    /// <summary>Once a run, before the main page.</summary>
+    /// <summary>Registers all reminders. Called once in a run of the game, before the main page opens.</summary>
     public static void Init()
     {
         Notifications.Init(Resources.Load<Sprite>(LargeIcon), new NotificationsController());

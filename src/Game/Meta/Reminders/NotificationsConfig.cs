@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>What the reminders say.</summary>
+/// <summary>The texts of the reminders.</summary>
 public sealed class NotificationsConfig : SingletonConfigAsset<NotificationsConfig>
 {
     [Stored] private NotificationData? _parentRestored, _dailyTaskStarted, _dailyTaskEnding, _dailyRewardAvailable, _energyRestored, _lootBoxUnlocked;

@@ -3,8 +3,8 @@ using Lumora.Data;
 namespace Lumora.Meta;
 
 /// <summary>
-/// Moves every reminder into the hours in which the player wants to hear of the game, and apart from the others: the first comes some time
-/// after she has left, and of those that fall together one is chosen.
+/// Moves every reminder into the hours in which the player wants to hear of the game. The first comes some time after they have left, and of those
+/// that fall together one is chosen.
 /// </summary>
 public sealed class NotificationsController : INotificationsController
 {
@@ -12,7 +12,7 @@ public sealed class NotificationsController : INotificationsController
     {
         if (DeliveryHours.Read(ConstantsConfig.NotificationsSettings) is not { } hours)
             return;
-        // One reading for all: a tick between two of them, and both would come.
+        // All reminders use one reading of the time. With separate ones, two that fall together could differ by a tick, and both would come.
         var now = Clock.Now;
         var slots = new OrderedDictionary<DateTime, List<BaseNotificationScheduler>>();
         foreach (var scheduler in schedulers.OfType<BaseNotificationScheduler>())
@@ -34,7 +34,7 @@ public sealed class NotificationsController : INotificationsController
                 manager.Register(chosen.Id, chosen.Title, chosen.Message, time);
     }
 
-    /// <summary>None when all have changed their minds: the calls to come back choose new words at each look.</summary>
+    /// <summary>One of the reminders with the highest priority, or null when none has it any more: some change their texts at each look.</summary>
     public static BaseNotificationScheduler? GetNotificationWithMaxPriority(List<BaseNotificationScheduler> list)
     {
         if (list is [var only])

@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>Calls her back after some days. Each look at its title chooses other words, and the message follows the last title.</summary>
+/// <summary>Asks the player to come back after some days. Each reading of the title chooses a text, and the message follows the last one.</summary>
 public abstract class RandomByDayNotification(int days) : WordedNotification
 {
     private NotificationData? _data;
@@ -10,7 +10,8 @@ public abstract class RandomByDayNotification(int days) : WordedNotification
     protected override NotificationData? Data => _data = Choices.Random();
     protected abstract IEnumerable<NotificationData> Choices { get; }
 
-    // Not since the last night of a machine that sleeps, or it would never come.
+    // The days count from the moment at which the game was minimised. Otherwise the reminder would move on whenever the machine wakes up, and never
+    // come.
     public override DateTime GetExecutionTime(DateTime now) => (Application.MinimisedAt is { } left ? LocalTime.FromUtc(left) : now).AddDays(days);
 }
 

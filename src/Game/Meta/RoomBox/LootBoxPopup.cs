@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>A finished room's box flies in, opens at one tap and goes at the next. The room page has paid what is in it.</summary>
+/// <summary>The box for a completed room. It opens at the first tap and goes at the next. The room page has paid what is in it.</summary>
 public sealed class LootBoxPopup : Popup<LootBoxPopup.LootBoxPopupParam>
 {
     private const string FlightAnimationName = "RoomBoxGet", SmallBoxIdleAnimationName = "RoomBoxIdle", BounceAnimationName = "RoomBoxGetAction",
@@ -16,7 +16,7 @@ public sealed class LootBoxPopup : Popup<LootBoxPopup.LootBoxPopupParam>
     public sealed class LootBoxPopupParam : ViewParam
     {
         public List<RoomBoxDrop> Drop { get; init; } = [];
-        /// <summary>In the world: the picture of the box on the room page.</summary>
+        /// <summary>The place in the world of the box's picture on the room page, from which the box flies in.</summary>
         public Vector3 RewardBoxStartPosition { get; init; }
     }
 
@@ -33,11 +33,11 @@ public sealed class LootBoxPopup : Popup<LootBoxPopup.LootBoxPopupParam>
     private Action? _nextTap;
 
     public BaseButton ButtonTap => _buttonTap;
-    /// <summary>Not while the box flies or opens.</summary>
+    /// <summary>Whether the next tap does something. It does not while the box flies or opens.</summary>
     public bool WaitsForTap => _nextTap is not null;
     public Vector3 RewardStartPosition => ViewParam.RewardBoxStartPosition + new Vector3(0.305f, -0.15f, 0);
 
-    /// <summary>Rows of four from the top, the last one centred. The ends of a row hang lower, so that it forms an arch.</summary>
+    /// <summary>The place of an item, in rows of four from the top, the last one centred. The ends of a row hang lower and form an arch.</summary>
     public Vector3 GetItemPosition(int i)
     {
         var count = _rewardElements.Count;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>One kind of thing out of a room's box.</summary>
+/// <summary>Some tokens of one kind out of a room's box.</summary>
 public sealed class RewardBoxRewardView : Component
 {
     public const string Key = "RewardBoxRewardView";
@@ -12,18 +12,18 @@ public sealed class RewardBoxRewardView : Component
     [Stored] private BaseUiAnimation _animations = null!;
     [Stored] private ParticleSystem _glowVfx = null!;
 
-    /// <summary>It stays unseen until it appears.</summary>
+    /// <summary>Fills the view, which stays invisible until <see cref="Appear"/>.</summary>
     public void Init(TokenInfo info, int amount)
     {
         _modifier.Value = $"x{amount}";
         _icon.LoadIcon(info.Type, info.Level, 1.3f).Forget();
-        // A thing with nothing to tell lets the tap through, which then claims.
+        // A token without a tooltip lets the tap through, which then claims the box.
         _icon.Get<BoxCollider2D>()!.Enabled = !string.IsNullOrEmpty(TokensConfig.GetConfig(info.Type, info.Level)?.ToolTip());
         _glowVfx.Stop(clear: true);
         _animations.Hide();
     }
 
-    /// <param name="place">In its parent.</param>
+    /// <param name="place">The view's place in its parent.</param>
     public async Task Appear(Vector3 place, float delay)
     {
         Transform.LocalPosition = place;

@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>Celebrates a milestone. Its bar reads full, since it has just been reached.</summary>
+/// <summary>Celebrates a milestone. Its progress bar is full, since the milestone has just been reached.</summary>
 public sealed class MilestoneReachedMessageBox : MessageBox
 {
     public sealed class MilestoneParams : ViewParam

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>A wanted token beside the one that it pays.</summary>
+/// <summary>Shows a wanted token beside the one that is paid for it.</summary>
 public sealed class SpecialTaskView : Component
 {
     [Stored] private TokenSpriteElement _token = null!, _reward = null!;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Lumora.Meta;
 
-/// <summary>How far the hunt for the missing cat has come.</summary>
+/// <summary>The player's progress with the episode about the missing cat.</summary>
 [ProtoContract]
 public sealed class SpecialOrderData
 {

@@ -4,14 +4,14 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Meta;
 
-/// <summary>The one episode that is offered among the orders: a badge until it is played, then one popup of thanks.</summary>
+/// <summary>Keeps the one episode that is offered among the orders, about a missing cat: its poster, and the popup of thanks afterwards.</summary>
 public sealed class SpecialOrderDataManager : SingletonCloudSavableDataManager<SpecialOrderDataManager, SpecialOrderData>
 {
     public const string EpisodeId = "EpisodeStory_MissingCat_1";
 
     private static bool _waitsForDownload;
 
-    /// <summary>The feature has opened in this run, and its episode is on the device.</summary>
+    /// <summary>Raised when the feature has opened in this run of the game and its episode is on the device.</summary>
     public static event Action? BadgeDownloaded;
 
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.KittyEventBadge);
@@ -38,7 +38,7 @@ public sealed class SpecialOrderDataManager : SingletonCloudSavableDataManager<S
 
     private static async Task FetchEpisode()
     {
-        // Listening first: the download may end while the question is under way.
+        // The event is subscribed first, because the download may end while the check is under way.
         _waitsForDownload = true;
         BackgroundContentDownloader.DownloadCompleted += OnDownloadCompleted;
         await AnnounceIfDownloaded();

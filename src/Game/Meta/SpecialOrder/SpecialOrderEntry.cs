@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>The poster of the missing cat on the strip, once it has been downloaded.</summary>
+/// <summary>The poster of the missing cat on the order strip. It comes once the episode is downloaded.</summary>
 public sealed class SpecialOrderEntry : StripEntry<SpecialOrderTaskElement>
 {
     protected override bool IsOn(MergeSettings settings) => ConstantsConfig.IsLinearFlow && settings.IsSpecialOrderEnabled;

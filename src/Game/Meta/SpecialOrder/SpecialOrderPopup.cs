@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora.Meta;
 
-/// <summary>Invites the player to the special order's episode.</summary>
+/// <summary>Invites the player to the episode about the missing cat.</summary>
 public sealed class SpecialOrderPopup : Popup
 {
     [Stored] private ShinyButton _goButton = null!;

@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>The thanks for the special order. However it is closed, it does not come again.</summary>
+/// <summary>Thanks the player after the episode about the missing cat. However it is closed, it does not come again.</summary>
 public sealed class SpecialOrderReceivedPopup : Popup
 {
     [Stored] private ParticleSystem _glowVfx = null!;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>The poster of the missing cat, among the orders.</summary>
+/// <summary>The view of the missing cat's poster on the order strip.</summary>
 public sealed class SpecialOrderTaskElement : PopupTaskElement
 {
     public const string PoolKey = "SpecialOrderTaskElement";

@@ -82,7 +82,7 @@ public class BaseTrashView : DragElement, IClickable
     }
 
     /// <summary>The release has taken it already, unless somebody clicks without a press.</summary>
-    public virtual void OnClick()
+    public void OnClick()
     {
         if (Object.ActiveSelf && !_isDetached)
             Take();

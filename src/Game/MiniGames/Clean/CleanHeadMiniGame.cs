@@ -20,6 +20,7 @@ public sealed class CleanHeadMiniGame : CleanSkeletonMiniGame
     private CleanHeadSkeletonView? _headSkeleton;
     private NolaViewController? _girl;
     private bool _isDressed;
+    private int _landed;
 
     public override void Init()
     {
@@ -27,7 +28,6 @@ public sealed class CleanHeadMiniGame : CleanSkeletonMiniGame
         Skeleton.AnimationStart += OnAnimationStart;
         base.Init();
         _headSkeleton = Skeleton as CleanHeadSkeletonView;
-        WakeTheLast();
     }
 
     public override void Unload()
@@ -71,18 +71,11 @@ public sealed class CleanHeadMiniGame : CleanSkeletonMiniGame
         if (_pop.PlaySound() is { } pop)
             pop.AudioSource.Pitch = MathF.Pow(2, Scale[Math.Min(Collected, Scale.Length) - 1] / 12f);
         (piece as HairTrashView)?.Voice.PlaySound();
-        WakeTheLast();
     }
 
-    protected override void OnLanded(BaseTrashView piece) => _bucket.Receive(piece as HairTrashView);
+    protected override void OnLanded(BaseTrashView piece) => _bucket.Receive(piece as HairTrashView, isLast: ++_landed == Trash.Count);
 
     protected override void OnComplete() => Follow(Finish());
-
-    private void WakeTheLast()
-    {
-        foreach (var thing in Left.OfType<HairTrashView>())
-            thing.IsStuck = thing.IsLast && Collected < Trash.Count - 1;
-    }
 
     private async Task PutOnPajamas(NolaViewController girl)
     {
@@ -115,7 +108,6 @@ public sealed class CleanHeadMiniGame : CleanSkeletonMiniGame
 
     private async Task Finish()
     {
-        var bucket = _bucket.TurnedOver();
         if (_girl != null)
         {
             var (look, clean) = (SkinModificationBuilder.Current, SkinManager.SetData(After));
@@ -126,11 +118,11 @@ public sealed class CleanHeadMiniGame : CleanSkeletonMiniGame
             Skeleton.Hide();
             HouseManager.Frame(HouseFraming.Centred);
             CameraZoomManager.DoZoomOutGirl(ZoomOutTime, Alive).Forget();
-            await Task.WhenAll(_girl.NolaView.HappyReaction(toIdle: true), bucket);
+            await _girl.NolaView.HappyReaction(toIdle: true);
         }
         else
         {
-            await Task.WhenAll(Skeleton.Win(), bucket);
+            await Skeleton.Win();
         }
         base.OnComplete();
     }

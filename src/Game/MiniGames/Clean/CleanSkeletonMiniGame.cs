@@ -8,8 +8,6 @@ namespace Lumora.MiniGames;
 public class CleanSkeletonMiniGame : BaseMiniGame
 {
     private const float BounceTime = 0.2f, FlyTime = 0.2f, LandingSize = 3.5f;
-    /// <summary>From then on she may take the next thing, while the figure is still looking after the last.</summary>
-    private const float LongestReaction = 0.45f;
 
     [Stored] private BaseSkeletonView _skeleton = null!;
     /// <summary>At least one.</summary>
@@ -26,7 +24,6 @@ public class CleanSkeletonMiniGame : BaseMiniGame
     public float Progress => (float)_collectedTrashes.Count / _trash.Length;
 
     protected int Collected => _collectedTrashes.Count;
-    protected IEnumerable<BaseTrashView> Left => _trash.Where(piece => !_collectedTrashes.Contains(piece));
 
     public override void Init()
     {
@@ -112,7 +109,7 @@ public class CleanSkeletonMiniGame : BaseMiniGame
 
     private async Task React(BaseTrashView piece)
     {
-        await Task.WhenAny(Positive(piece), Wait.Seconds(LongestReaction, Alive));
+        await Positive(piece);
         FreeInput();
     }
 

@@ -3,7 +3,7 @@ namespace Lumora.MiniGames;
 /// <summary>Takes whatever comes, sticks out at the top, and in the end has somebody living under it.</summary>
 public sealed class PasteBucket : Component
 {
-    private const float HopTime = 0.28f, RestTime = 0.9f;
+    private const float HopTime = 0.28f, SnoreTime = 0.45f;
 
     [Stored] private Transform _bucket = null!;
     /// <summary>Upright, and upside down.</summary>
@@ -11,18 +11,14 @@ public sealed class PasteBucket : Component
     [Stored] private Transform _snore = null!;
     [Stored] private SoundClip? _thud;
 
-    private readonly TaskCompletionSource _turnedOver = new();
-
-    public Task TurnedOver() => _turnedOver.Task.WaitAsync(Alive);
-
-    public void Receive(HairTrashView? thing)
+    public void Receive(HairTrashView? thing, bool isLast)
     {
         if (thing is { Remains: { } remains })
         {
             remains.SetActive(true);
             remains.Transform.Change(scale: 1.2f, duration: 0.4f);
         }
-        if (thing is { IsLast: true })
+        if (isLast)
             TurnOver().Forget();
         else
             _bucket.Change(scale: 1.12f, duration: 0.3f);
@@ -45,8 +41,6 @@ public sealed class PasteBucket : Component
         _thud.PlaySound();
         HapticType.HeavyImpact.Vibrate();
         _bucket.Change(scale: 1.1f, duration: 0.4f);
-        _snore.DOScaleXY(1.25f, RestTime / 2).With(Eases.InOutSine).Loop(-1, LoopKind.Yoyo);
-        await Wait.Seconds(RestTime, Alive);
-        _turnedOver.TrySetResult();
+        _snore.DOScaleXY(1.25f, SnoreTime).With(Eases.InOutSine).Loop(-1, LoopKind.Yoyo);
     }
 }

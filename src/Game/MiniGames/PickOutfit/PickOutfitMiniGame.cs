@@ -14,8 +14,6 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
 {
     private const string RateUsTrigger = "PickOutfitMiniGameTrigger";
     private const float GlideTime = 1, TabletZoom = 0.7f, TabletDrop = 0.25f;
-    /// <summary>From then on a tap leads on from her reaction. Before, it may be the second half of a double tap.</summary>
-    private const float ShortestReaction = 0.6f;
 
     /// <summary>They outlive the scene that they come from, so each use asks whether they still exist.</summary>
     private static BaseNolaView? _nolaView;
@@ -78,10 +76,8 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
         _analytics?.OnPlayClicked();
         BlockInput();
         await looks;
-        var view = Task.WhenAll(ShowProgressBar(), MoveCamera(_parsedLevels[0].Category));
-        await _pickOutfitPanel.DoShow(_parsedLevels[0]);
+        await Task.WhenAll(ShowProgressBar(), _pickOutfitPanel.DoShow(_parsedLevels[0]), MoveCamera(_parsedLevels[0].Category));
         FreeInput();
-        await view;
     }
 
     public override void Unload()
@@ -147,7 +143,7 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
             GoalProgressBar.Value = (float)_currentIndex / _parsedLevels.Length;
 
         var next = PrepareLooks();
-        await Watch(level.IsFaceOutfit ? _nolaView.LumoraReaction(toIdle: true) : _nolaView.SuitReaction(toIdle: true));
+        await (level.IsFaceOutfit ? _nolaView.LumoraReaction(toIdle: true) : _nolaView.SuitReaction(toIdle: true));
         await next;
         if (_currentIndex < _parsedLevels.Length)
             await ShowNextLevel();
@@ -158,11 +154,8 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
     private async Task ShowNextLevel()
     {
         Say(TaskOf(_parsedLevels[_currentIndex].Category));
-        var glide = MoveCamera(_parsedLevels[_currentIndex].Category);
-        await _pickOutfitPanel.DoChange(_parsedLevels[_currentIndex]);
-        // Who knows what she wants need not wait for the camera.
+        await Task.WhenAll(_pickOutfitPanel.DoChange(_parsedLevels[_currentIndex]), MoveCamera(_parsedLevels[_currentIndex].Category));
         FreeInput();
-        await glide;
     }
 
     private async Task AskToConfirm()
@@ -177,7 +170,6 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
             BlockInput();
         }
         await _pickOutfitPanel.DoHide();
-        Say(Keys.Common.YouLookPerfect);
         await _confirmOutfitPanel.DoShow();
         FreeInput();
     }
@@ -213,35 +205,14 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
         await _confirmOutfitPanel.DoHide();
         await looks;
         Say(TaskOf(_parsedLevels[0].Category));
-        var glide = MoveCamera(_parsedLevels[0].Category);
-        await _pickOutfitPanel.DoShow(_parsedLevels[0]);
+        await Task.WhenAll(_pickOutfitPanel.DoShow(_parsedLevels[0]), MoveCamera(_parsedLevels[0].Category));
         FreeInput();
-        await glide;
     }
 
     private void Say(string key, bool animated = true)
     {
         if (GoalHeader != null)
             GoalHeader.SetLocalizedLabel(key, animated);
-    }
-
-    /// <summary>Until she has had her moment, or the player taps: whoever is in a hurry gets the next looks at once.</summary>
-    private async Task Watch(Task reaction)
-    {
-        var (start, isHurried) = (Clock.Time, false);
-        InputManager.Down += OnDown;
-        try
-        {
-            await Wait.Until(() => isHurried || reaction.IsCompleted, Alive);
-        }
-        finally
-        {
-            InputManager.Down -= OnDown;
-        }
-        if (reaction.IsFaulted)
-            await reaction;
-
-        void OnDown(RawInputData input) => isHurried = Clock.Time - start > ShortestReaction;
     }
 
     /// <summary>So that each look of the coming level is on her in the moment of the tap. One that does not come is not waited for.</summary>

@@ -10,9 +10,8 @@ public sealed partial class ShowerMiniGame : BaseMiniGame
 {
     private const float TopBarHeight = 1.9f, GlideTime = 0.3f;
     private const float SwellTime = 0.2f, ShortestSqueak = 0.16f;
-    /// <summary>Whatever the monitor's rate: a faster one must not wash faster. Long quick strokes rub as often as they are long.</summary>
-    private const float RubsPerSecond = 60, RubLength = 0.4f;
-    private const int MostRubs = 12;
+    /// <summary>The most rubbing steps a second. A faster monitor must not wash faster.</summary>
+    private const float RubsPerSecond = 60;
     private const string LookAfterwards = "Pajama_AfterShower";
 
     [Stored] private ShowerWashArea _washArea = null!;
@@ -29,7 +28,6 @@ public sealed partial class ShowerMiniGame : BaseMiniGame
     private Velmoran.Audio? _washingLoop;
     private Tween? _washingLoopTween;
     private float _rubs, _lastSqueak;
-    private Vector2? _lastRub;
 
     public ShowerBrush Brush => _brush;
     public ShowerWashArea WashArea => _washArea;
@@ -85,7 +83,6 @@ public sealed partial class ShowerMiniGame : BaseMiniGame
 
     protected override void OnWake()
     {
-        _brush.Down += OnDown;
         _brush.Moved += OnMoved;
         _brush.Turned += Squeak;
         _washArea.ProgressChanged += OnProgressChanged;
@@ -107,22 +104,14 @@ public sealed partial class ShowerMiniGame : BaseMiniGame
         ], Alive);
     }
 
-    // The cloth has yet to go to the finger, and rubs nothing on its way.
-    private void OnDown() => (_rubs, _lastRub) = (0, null);
-
     private void OnMoved()
     {
         _tutorial.DoHide();
-        // What lies between two frames is rubbed, too.
-        var to = _brush.LocalPosition2D;
-        var from = _lastRub ?? to;
-        _rubs = Math.Min(_rubs + Clock.Delta * RubsPerSecond, MostRubs);
-        var rubs = Math.Clamp((int)(Vector2.Distance(from, to) / RubLength), (int)(_rubs + 0.01f), MostRubs);
-        for (var i = 1; i <= rubs; i++)
-            _washArea.Wash(Vector2.Lerp(from, to, (float)i / rubs), _brush.Radius);
-        _rubs = Math.Max(0, _rubs - rubs);
-        if (rubs > 0 || _lastRub is null)
-            _lastRub = to;
+        _rubs = Math.Min(_rubs + Clock.Delta * RubsPerSecond, 2);
+        if (_rubs < 0.99f)
+            return;
+        _rubs--;
+        _washArea.Wash(_brush.LocalPosition2D, _brush.Radius);
     }
 
     private void OnProgressChanged(float value)

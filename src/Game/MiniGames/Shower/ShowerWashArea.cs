@@ -67,6 +67,7 @@ public sealed class ShowerWashArea : Element
         if (_isCompleted)
             return;
         var (place, washed) = (position - LocalPosition2D, 0);
+        Rubbed.Raise(place);
         foreach (var column in _washedPoints)
         {
             foreach (var point in column)
@@ -82,23 +83,8 @@ public sealed class ShowerWashArea : Element
             }
         }
         Progress = (float)washed / (_netWidth * _netHeight);
-        if (_progress >= _washToComplete)
-            End();
-        else
-            Rubbed.Raise(place);
-    }
-
-    /// <summary>Nothing is left to be washed, whatever the points say.</summary>
-    public void Finish()
-    {
-        if (_isCompleted)
+        if (_progress < _washToComplete)
             return;
-        Progress = Math.Max(_progress, _washToComplete);
-        End();
-    }
-
-    private void End()
-    {
         _isCompleted = true;
         Complete.Raise();
     }

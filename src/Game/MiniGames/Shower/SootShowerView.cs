@@ -1,8 +1,8 @@
 namespace Lumora.MiniGames;
 
 /// <summary>
-/// The soot on her. A smudge fades under the washcloth wherever she moves it, and the water takes what is left of it.
-/// Once nothing more can be seen, she is clean.
+/// The soot on her. A smudge fades under the washcloth wherever the player moves it, and the water takes what is left. One
+/// stays until then, so that she never looks clean too early.
 /// </summary>
 public sealed class SootShowerView : BaseShowerView
 {
@@ -39,7 +39,6 @@ public sealed class SootShowerView : BaseShowerView
     [Stored] private float _comesAfter;
 
     private Smudge[] _all = [];
-    private int _left;
     private float _comesIn;
 
     public override void Init()
@@ -47,7 +46,7 @@ public sealed class SootShowerView : BaseShowerView
         var skeleton = _skeleton.Skeleton;
         _all = [.. _smudges.Select(name => (Bone: skeleton.FindBone(name), Slot: skeleton.FindSlot(name)))
             .Where(static found => found is { Bone: not null, Slot: not null }).Select(static found => new Smudge(found.Bone!, found.Slot!))];
-        (_left, _comesIn) = (_all.Length, 0);
+        _comesIn = 0;
     }
 
     public override Task Open()
@@ -61,12 +60,8 @@ public sealed class SootShowerView : BaseShowerView
     public override void ProgressChanged(float progress)
     {
         foreach (var smudge in _all)
-        {
-            if (smudge.Dirt <= 0 || (progress < 1 && (progress < _foamReaches || !_underFoam.Contains(smudge.Slot.Data.Name))))
-                continue;
-            smudge.Dirt = 0;
-            _left--;
-        }
+            if (progress >= 1 || (progress >= _foamReaches && IsUnderFoam(smudge)))
+                smudge.Dirt = 0;
     }
 
     protected override void OnEnable() => _washArea.Rubbed += OnRubbed;
@@ -86,27 +81,26 @@ public sealed class SootShowerView : BaseShowerView
 
     private void OnRubbed(Vector2 place)
     {
-        if (_left == 0)
-            return;
         // All of it stands in one size on the screen.
         var (world, reach) = (_washArea.Transform.ToWorld(new(place, 0)).AsVector2(), Reach * _washArea.Transform.WorldScale.X);
         foreach (var smudge in _all)
         {
             if (smudge.Dirt <= 0 || Vector2.DistanceSquared(PlaceOf(smudge), world) > reach * reach)
                 continue;
-            smudge.Dirt -= 1f / Rubs;
-            if (smudge.Dirt < 0.5f / Rubs)
+            if (smudge.Dirt > 1.5f / Rubs)
+                smudge.Dirt -= 1f / Rubs;
+            else if (Array.Exists(_all, other => other != smudge && other.Dirt > 0 && !IsUnderFoam(other)))
                 Shine(smudge);
         }
-        if (_left == 0)
-            _washArea.Finish();
     }
+
+    private bool IsUnderFoam(Smudge smudge) => _underFoam.Contains(smudge.Slot.Data.Name);
 
     private void Shine(Smudge smudge)
     {
         smudge.Dirt = 0;
         HapticType.MediumImpact.Vibrate();
-        var step = _all.Length - _left--;
+        var step = _all.Count(static smudge => smudge.Dirt <= 0) - 1;
         if (_soundShine.PlaySound() is { } sound)
             sound.AudioSource.Pitch = MathF.Pow(2, (Scale[step % Scale.Length] - 5 + 12 * (step / Scale.Length)) / 12f);
         if (_shine == null)

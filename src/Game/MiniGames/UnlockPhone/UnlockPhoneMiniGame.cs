@@ -15,8 +15,6 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
     private const float Stride = 0.5f;
     private const int Shakes = 5;
     private const float SelfieTime = 1, TutTime = 1.6f;
-    /// <summary>Seconds without a touch until the hand draws once more.</summary>
-    private const float Patience = 6;
     private const string Tut = "BadTut";
 
     [Stored] private List<UnlockPhoneDot> _dots = [];
@@ -31,8 +29,6 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
     private readonly List<UnlockPhoneDot> _selectedDots = [];
     private bool _isTouching, _isBlurred;
     private Vector2 _lastPlace;
-    private Routine? _reminder;
-    private TutorialHandView? _hand;
 
     public IReadOnlyList<UnlockPhoneDot> CorrectSequence => _correctSequence;
 
@@ -70,15 +66,10 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
         await Tutorial();
         DebugState.State("UnlockPhone Game");
         FreeInput();
-        RemindLater();
     }
 
     /// <summary>It leaves out the base: no hint listens to this game.</summary>
-    public override void Unload()
-    {
-        StopReminding();
-        StopBlur().Forget();
-    }
+    public override void Unload() => StopBlur().Forget();
 
     protected override void OnWake()
     {
@@ -108,46 +99,17 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
     private async Task Point()
     {
         Vector3[] places = [.. _correctSequence.Select(dot => Transform.ToLocal(dot.Transform.Position))];
-        var hand = _hand = TutorialPool.Get<TutorialHandView>(TutorialElement.TutorialHandView)!;
+        var hand = TutorialPool.Get<TutorialHandView>(TutorialElement.TutorialHandView)!;
         hand.SetupToParent(this);
         hand.Transform.LocalPosition = new(0, 0, HandDepth);
         await hand.DoPointPath((places.Length - 1) * Step, PathKind.Straight, loop: false, places);
-        if (_hand == hand)
-            ReleaseHand();
-    }
-
-    private void ReleaseHand()
-    {
-        if (_hand is { } hand && hand != null)
-            TutorialPool.Release(hand);
-        _hand = null;
-    }
-
-    private void RemindLater()
-    {
-        DelayedCall.Stop(_reminder);
-        _reminder = DelayedCall.Run(this, Patience, () => Follow(Remind()));
-    }
-
-    // It leaves as soon as she draws by herself.
-    private async Task Remind()
-    {
-        await Point();
-        if (!_isTouching)
-            RemindLater();
-    }
-
-    private void StopReminding()
-    {
-        DelayedCall.Stop(_reminder);
-        ReleaseHand();
+        TutorialPool.Release(hand);
     }
 
     private void OnDown(Vector2 place)
     {
         if (_isTouching)
             return;
-        StopReminding();
         _isTouching = true;
         _lastPlace = place;
         ProcessTouchPosition(place);
@@ -170,7 +132,6 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
             return;
         _isTouching = false;
         DrawLine([]);
-        RemindLater();
         CheckLine();
         _selectedDots.Clear();
     }
@@ -179,7 +140,6 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
     private void StopDrawing()
     {
         _isTouching = false;
-        RemindLater();
         _selectedDots.Clear();
         DrawLine([]);
         foreach (var dot in _dots)
@@ -211,7 +171,6 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
     private async Task Open()
     {
         DebugState.State("UnlockPhone Completion");
-        StopReminding();
         BlockInput();
         foreach (var dot in _dots)
             dot.Restart().Forget();
@@ -246,7 +205,6 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
 
     private async Task TryAgain()
     {
-        StopReminding();
         BlockInput();
         foreach (var dot in _dots)
             dot.Restart().Forget();
@@ -257,6 +215,5 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
         await Wait.Seconds(0.5, Alive);
         await Tutorial();
         FreeInput();
-        RemindLater();
     }
 }

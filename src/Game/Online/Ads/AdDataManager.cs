@@ -7,22 +7,22 @@ namespace Lumora.Online;
 [ProtoContract]
 public sealed class AdData
 {
-    /// <summary>By local date.</summary>
+    /// <summary>The number of ads watched on each day, by local date.</summary>
     [ProtoMember(1), ProtoMap(DisableMap = true)] public Dictionary<DateTime, int> AdsStory = [];
-    /// <summary>A local date.</summary>
+    /// <summary>The local date on which the last ad was watched.</summary>
     [ProtoMember(2)] public DateTime LastAdTime;
     [ProtoMember(3)] public int ShowedRewardsAmount;
     [ProtoMember(4)] public int ShowedIntersAmount;
 }
 
-/// <summary>How many ads the player has watched to the end, in all and on each of the last days.</summary>
+/// <summary>Counts the ads that the player has watched to the end, in total and on each of the last 30 days.</summary>
 public sealed class AdDataManager : SingletonCloudSavableDataManager<AdDataManager, AdData>
 {
     private const int KeptDays = 30;
 
-    /// <summary>After <see cref="AdDataUpdated"/>.</summary>
+    /// <summary>Raised after a rewarded video or an interstitial has been counted, later than <see cref="AdDataUpdated"/>.</summary>
     public static event Action? RewardsDataUpdated, IntersDataUpdated;
-    /// <summary>After an ad of either kind.</summary>
+    /// <summary>Raised after an ad of either kind has been counted.</summary>
     public static event Action? AdDataUpdated;
 
     public static int RewardsAmount => Instance.Data.ShowedRewardsAmount;

@@ -7,8 +7,8 @@ using Velmoran.Services;
 namespace Lumora.Online;
 
 /// <summary>
-/// Every ad of the game is asked for here. It decides whether an interstitial may come at all; how often is the SDK's
-/// business. Requests belong to the whole game: a video is counted and paid also when the view that asked has closed.
+/// Requests all ads of the game. It decides whether an interstitial may be shown at all; the SDK decides how often. A rewarded video is
+/// counted and paid even if the view that requested it has closed.
 /// </summary>
 public static class AdsManager
 {
@@ -18,14 +18,14 @@ public static class AdsManager
     private static bool _firstFadeAfterShowStartedSkip = true;
     private static bool _bannerShown;
 
-    /// <summary>After every rewarded request.</summary>
+    /// <summary>Raised after every request for a rewarded video, with its result.</summary>
     public static event Action<RewardedVideo.State>? RewardShowed;
-    /// <summary>After every interstitial request that passed the gates, whatever came of it.</summary>
+    /// <summary>Raised with the result of a request for an interstitial. Not raised when this class has refused the request itself.</summary>
     public static event Action<Interstitial.State>? InterShowed;
 
     public static bool IsInterstitialAvailable => FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.Inters);
 
-    /// <summary>From now on page changes and curtains may bring an interstitial.</summary>
+    /// <summary>Starts showing interstitials when pages change and curtains close.</summary>
     public static void Init()
     {
         BasePage.BeforePageTransitionFunc = new InterShowBeforePageTransitionFunc();
@@ -49,7 +49,7 @@ public static class AdsManager
         InterShowed.Raise(state);
     }
 
-    /// <summary>Says nothing to the player when it fails.</summary>
+    /// <summary>Shows a rewarded video. When it fails, the player gets no message.</summary>
     public static async Task<RewardedVideo.State> ShowReward(RewardAdsPlacement placement)
     {
         var state = RewardedVideo.State.Complete;
@@ -63,7 +63,9 @@ public static class AdsManager
         return state;
     }
 
-    /// <summary>True when the reward is earned; otherwise a toast rises from the anchor. Input is blocked meanwhile.</summary>
+    /// <summary>
+    /// Shows a rewarded video and returns whether the reward was earned. Otherwise a message rises from the anchor. Input is blocked until then.
+    /// </summary>
     public static async Task<bool> ShowRewardWithMessage(RewardAdsPlacement placement, Transform? anchor, float rise = PopupMessage.Rise)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
@@ -80,7 +82,7 @@ public static class AdsManager
         var page = view?.GetType();
         if (!IgnorePages.Contains(page))
             return ShowInterstitial(InterstitialAdsPlacement.page_open);
-        // Only the first way home after the unlocking is spared.
+        // Only the first return to the main page after the feature has opened is without an ad.
         if (page == typeof(MainPage))
             IgnorePages.Remove(page);
         return Task.CompletedTask;
@@ -88,7 +90,7 @@ public static class AdsManager
 
     public static Task FadeAfterShowStarted()
     {
-        // The first curtain of a run belongs to the loading.
+        // The first curtain after a launch belongs to the loading of the game.
         var isSpared = _firstFadeAfterShowStartedSkip
             || IgnoreViewsForFadeOnShow.Contains(BasePopup.Top?.GetType())
             || IgnoreViewsForFadeOnShow.Contains(BasePage.TopPage?.GetType());

@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>The moments at which an interstitial is asked for. The remote configuration knows them by these names.</summary>
+/// <summary>The occasions on which the game requests an interstitial. The remote configuration uses the same names.</summary>
 public enum InterstitialAdsPlacement
 {
     save_her_popup_cancel_click = 0,

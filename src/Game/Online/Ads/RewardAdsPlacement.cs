@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>What a rewarded video is watched for. The remote configuration and the reports know them by these names.</summary>
+/// <summary>What the player gets for a rewarded video. The remote configuration and the reports use the same names.</summary>
 public enum RewardAdsPlacement
 {
     pick_lumora_panel_ads_button_click = 0,

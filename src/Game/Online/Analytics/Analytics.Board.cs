@@ -4,12 +4,12 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Online;
 
-// The boards. Which one it was, the context says.
+// Reports of the boards. The context says which board each report is about.
 public static partial class Analytics
 {
     private static bool _notEnoughSpaceAllowed = true;
 
-    /// <summary>A tap needed energy that the board does not have.</summary>
+    /// <summary>Reports a tap that needed more energy than the board has.</summary>
     public static void TrackNotEnoughEnergy() => Send(() =>
     {
         var context = Context;
@@ -17,7 +17,7 @@ public static partial class Analytics
         Log("trackEvent", ("eventName", "not_enough_energy"), ("eventParam", ""), ("eventParam2", context));
     });
 
-    /// <summary>The orders on show, each with the generators that its missing tokens come from.</summary>
+    /// <summary>Reports the orders on the strip, each with the generators that its missing tokens come from.</summary>
     public static void TrackTaskAvailable(IEnumerable<TaskData> orders) => Send(() =>
     {
         var context = Context;
@@ -31,7 +31,7 @@ public static partial class Analytics
         TrackEvent("task_available", JsonConvert.SerializeObject(new { tasks }), context);
     });
 
-    // Each page's first opening in a run. From then on only a change of the orders is news.
+    // Reports the orders when a board opens for the first time after a launch. After that only changes of the orders are reported.
     private static void OnMergePageOpened(MergePage page)
     {
         TrackTaskAvailable(GameService.CurrentGameContainer.TaskGenerationSystem.DataManager.GetTasks());
@@ -41,7 +41,7 @@ public static partial class Analytics
             UnregisterPageOpenCompleteAction<MergePage>();
     }
 
-    // She may tap a full board as often as she likes: it is one report until something has changed on it.
+    // However often the player taps a full board, this is reported once, until something has changed on the board.
     private static void GameControllerOnBoardFilled()
     {
         if (!_notEnoughSpaceAllowed)

@@ -10,10 +10,10 @@ namespace Lumora.Online;
 
 public static partial class Analytics
 {
-    /// <summary>The player's state as compact JSON. Every read uses up "energy_spent": read it only for a report that is sent.</summary>
+    /// <summary>The player's state as compact JSON. Each read resets "energy_spent", so it is only read for a report that is sent.</summary>
     public static string Context => ContextJo.ToString(Formatting.None);
 
-    /// <inheritdoc cref="Context"/>
+    /// <summary>The player's state as a JSON object. Each read resets "energy_spent", so it is only read for a report that is sent.</summary>
     public static JObject ContextJo => new()
     {
         ["stars"] = PlayerDataManager.Stars,
@@ -31,12 +31,12 @@ public static partial class Analytics
 
     public static int EpisodeLevel => NarrativeDataManager.CompletedStoryCount + 1;
 
-    /// <summary>The board on show, or the one that was last.</summary>
+    /// <summary>The id of the board that is open, or was open last.</summary>
     public static string CurrentGameId => Board?.Id ?? GameService.MainContainerId;
 
-    /// <summary>The board on show, or "None" on any other page.</summary>
+    /// <summary>The id of the board that is open, or "None" on any other page.</summary>
     public static string CurrentFieldId => BasePage.TopPage is MergePage ? CurrentGameId : "None";
 
-    // A report must not be what builds the first board: the remote settings may not have come yet.
+    // Null when there is no board yet. A report must not build the first one, because the remote settings may not have arrived.
     private static GameContainer? Board => GameService.HasContainers ? GameService.CurrentGameContainer : null;
 }

@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Online;
 
-// What came and what went. The total is always the balance before the change.
+// Reports of currencies that the player receives and spends. The total is always the balance before the change.
 public static partial class Analytics
 {
     private delegate void CurrencyReport(long amount, long total, string place, string extra);
@@ -15,7 +15,7 @@ public static partial class Analytics
 
     private static void OnCurrencyReceived(CurrencyTransactionInfo info)
     {
-        // Whatever is free, such as a look that costs nothing, is paid for with 0 as well.
+        // Things that are free, such as some looks, are paid with an amount of 0 too.
         if (info.Amount == 0)
             return;
         var name = info.Currency switch
@@ -37,7 +37,7 @@ public static partial class Analytics
         TrackCurrency(info, SoftOutcome, HardOutcome);
     }
 
-    // Most currencies are neither soft nor hard, and not reported here.
+    // Most currencies are neither soft nor hard, and are not reported here.
     private static void TrackCurrency(CurrencyTransactionInfo info, (string, CurrencyReport) soft, (string, CurrencyReport) hard)
     {
         if (info.CurrencyCategory != CurrencyCategory.None)

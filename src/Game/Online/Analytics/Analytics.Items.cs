@@ -3,7 +3,7 @@ using Lumora.House;
 
 namespace Lumora.Online;
 
-// What she got to keep.
+// Reports of furniture, looks and rewards that the player receives.
 public static partial class Analytics
 {
     private delegate void ItemReport(string item, int ownedItems, SourceType sourceId, Dictionary<string, object> customData);

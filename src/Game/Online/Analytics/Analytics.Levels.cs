@@ -3,7 +3,7 @@ using Lumora.Meta;
 
 namespace Lumora.Online;
 
-// To the publisher an episode, a mission and a visit to the board are all levels, and a chunk is a stage of one.
+// Reports in the publisher's terms, in which an episode, a mission and a visit to the board are levels, and a part of one is a chunk.
 public static partial class Analytics
 {
     private const string MergeLevel = "merge";

@@ -9,7 +9,7 @@ namespace Lumora.Online;
 
 public static partial class Analytics
 {
-    /// <summary>How far she has come on the board on show.</summary>
+    /// <summary>The player's progress on the open board, as a milestone's report contains it.</summary>
     public static JObject MergeMilestoneContext => new()
     {
         ["energy_level"] = GetLevel(EnergyMilestoneId),
@@ -26,12 +26,14 @@ public static partial class Analytics
         ["completed_event_exp_tasks"] = GetCompletedTasksCount(CurrentGameId, Currency.EventExp),
     };
 
-    /// <summary>Energy has been spent so often on the board on show.</summary>
+    /// <summary>Reports that energy has been spent another hundred times on the open board.</summary>
     public static void TrackEnergyMilestone() => TrackMilestone(EnergyMilestoneId, EventEnergyMilestoneId);
 
     public static void TrackTaskCompleted() => TrackMilestone(TaskMilestoneId, EventTaskMilestoneId);
 
-    /// <summary>All that is known at a milestone. Its own count of spent energy takes the place of the context's.</summary>
+    /// <summary>
+    /// Returns everything that a milestone's report says as JSON. The spent energy is that since the last milestone, not that of the context.
+    /// </summary>
     public static string GetMergeMilestoneContext(string milestoneId)
     {
         var snapshot = ContextJo;

@@ -1,18 +1,18 @@
 namespace Lumora.Online;
 
-// Which screen she looks at. A view's own report, if it has one, follows that of its screen.
+// Reports which view is on screen. If a view has a report of its own, that one follows.
 public static partial class Analytics
 {
-    /// <summary>By the name of the view's class.</summary>
+    /// <summary>The actions that run when a page has opened, by the name of the page's class.</summary>
     public static readonly Dictionary<string, Action<BasePage>> BasePageOpenCompleteActions = [];
-    /// <inheritdoc cref="BasePageOpenCompleteActions"/>
+    /// <summary>The actions that run when a popup has opened, by the name of the popup's class.</summary>
     public static readonly Dictionary<string, Action<BasePopup>> BasePopupOpenCompleteActions = [];
 
-    /// <summary>Runs each time that a page of exactly this class has opened. A class has one action.</summary>
+    /// <summary>Sets the action that runs each time a page of exactly this class has opened. A class can have one action.</summary>
     public static void RegisterPageOpenCompleteAction<T>(Action<T> action) where T : BasePage =>
         Register(BasePageOpenCompleteActions, typeof(T).Name, page => action((T)page));
 
-    /// <inheritdoc cref="RegisterPageOpenCompleteAction"/>
+    /// <summary>Sets the action that runs each time a popup of exactly this class has opened. A class can have one action.</summary>
     public static void RegisterPopupOpenCompleteAction<T>(Action<T> action) where T : BasePopup =>
         Register(BasePopupOpenCompleteActions, typeof(T).Name, popup => action((T)popup));
 

@@ -3,15 +3,15 @@ using Lumora.Shop;
 
 namespace Lumora.Online;
 
-// What was offered for money or a video, and what became of it.
+// Reports of what is offered for money or a video, and of the results.
 public static partial class Analytics
 {
     private static bool _shouldSendDynamicOfferViewShowed;
 
-    /// <summary>The shop starts to open.</summary>
+    /// <summary>Reports that the shop opens.</summary>
     public static void Shop(PurchaseReason reason) => TrackIap("shop", "", reason);
 
-    /// <summary>Something that costs money has come on screen.</summary>
+    /// <summary>Reports that something which costs money is on screen.</summary>
     public static void TrackIapOffer(string productId, PurchaseReason reason) => TrackIap("iap_offer", productId, reason);
 
     public static void TrackIapAttempt(Product product, PurchaseReason reason) => TrackIap("iap_attempt", product.Id, reason);
@@ -20,7 +20,10 @@ public static partial class Analytics
     private static void TrackIap(string name, string productId, PurchaseReason reason, int result = 0) =>
         Send(() => Event(name, reason.IsForced, result, reason.Source, 0, 0, Context, productId));
 
-    /// <summary>1 bought, 0 not confirmed or not delivered yet, 2 failed offline, 3 failed otherwise.</summary>
+    /// <summary>
+    /// Returns the number that stands for a purchase's result: 1 bought, 0 cancelled or not delivered yet,
+    /// 2 failed without a network, 3 failed otherwise.
+    /// </summary>
     private static int ResultCode(PurchaseError error) => error switch
     {
         PurchaseError.None => 1,
@@ -31,11 +34,11 @@ public static partial class Analytics
     private static void PurchaseManagerOnPurchaseCompleted(Product product, PurchaseResult result, PurchaseReason reason)
     {
         TrackIapResult(product, result, reason);
-        // The milestones count how often she was ready to pay, also where it came to nothing.
+        // The milestones count how often the player was ready to pay, including purchases that failed.
         AnalyticsDataManager.OnInAppTaken();
     }
 
-    // An offer that nobody has seen yet waits for the next showing.
+    // Reports a new offer the first time it is shown.
     private static void OnOfferShowed()
     {
         if (!_shouldSendDynamicOfferViewShowed || DynamicOffersManager.CurrentOffer is not { } offer)

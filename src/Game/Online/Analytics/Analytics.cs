@@ -10,62 +10,62 @@ using Lumora.Tutorials;
 
 namespace Lumora.Online;
 
-/// <summary>Reports what players do: the game's one way to the SDK's reports. For the main thread.</summary>
+/// <summary>Reports what players do. All reports of the game go through this class. Its methods are called on the main thread.</summary>
 public static partial class Analytics
 {
     /// <summary>
-    /// Once a run, before the loading page opens and before anybody asks for a board. Handlers of one event run in this
-    /// order. What a report says stands in the partial file of its subject.
+    /// Starts the reports. Called once in each launch, before the loading page opens and before a board is built. Several handlers of one event run
+    /// in this order. The content of a report is in the partial file of its subject.
     /// </summary>
     public static void Init()
     {
-        // 1. The application has loaded.
+        // 1. The game has loaded.
         LoadingPage.Loaded += LoadingPageOnLoaded;
-        // 2. Currency received, then spent. Energy that time brings back comes by its own event.
+        // 2. Currency was received, then spent. Energy that is restored over time has its own event.
         PlayerDataManager.CurrencyReceived += OnCurrencyReceived;
         EnergyController.EnergyRecovered += OnCurrencyReceived;
         PlayerDataManager.CurrencySpent += PlayerDataManagerOnCurrencySpent;
-        // 3. A page, a popup, a message box has opened.
+        // 3. A page, a popup or a message box has opened.
         BasePage.OpenComplete += BasePageOnOpenComplete;
         BasePopup.OpenComplete += BasePopupOnOpenComplete;
         BaseMessageBox.OpenComplete += BaseMessageBoxOnOpenComplete;
-        // 4. A purchase has started, then completed.
+        // 4. A purchase has started, then ended.
         PurchaseManager.PurchaseStarted += TrackIapAttempt;
         PurchaseManager.PurchaseCompleted += PurchaseManagerOnPurchaseCompleted;
-        // 5. A story's reward was claimed, furniture bought, a look bought.
+        // 5. A story's reward was claimed, furniture was bought, a look was bought.
         StoryCompletePopup.RewardClaimed += StoryCompletePageOnRewardClaimed;
         HouseDataManager.PurchasedFurniture += HouseDataManagerOnPurchasedFurniture;
         SkinDataManager.Purchased += SkinDataManagerOnPurchased;
-        // 6. The board is full, and may say so again after its next update.
+        // 6. The board is full. This is reported again only after the board's next update.
         GameController.BoardFilledStatic += GameControllerOnBoardFilled;
         GameController.PostUpdateStatic += static () => _notEnoughSpaceAllowed = true;
-        // 7. The start-up has ended, once: the stories' reports begin.
+        // 7. The start has ended, after which the reports of stories begin.
         StartupManager.Inited += OnStartupManagerInited;
-        // 8. A dynamic offer is there, and was shown.
+        // 8. A dynamic offer is available, and has been shown.
         DynamicOffersManager.NewOfferAvailable += static () => _shouldSendDynamicOfferViewShowed = true;
         DynamicOfferNotificationView.Showed += OnOfferShowed;
-        // 9. A generator recharges; an order was completed, an order added.
+        // 9. A generator recharges, an order was completed, an order was added.
         TokenParent.StaticRechargeStarted += OnParentRechargeStarted;
         TasksMechanics.TaskCompletedStatic += static _ => TrackMergeLevelCompleted();
         TasksMechanics.TaskAddedStatic += static _ => TrackMergeLevelStarted();
-        // 10. A player tag was added, removed.
+        // 10. A tag was given to the player or taken back.
         PlayerTagsDataManager.TagAdded += static tag => TrackTag("tag_activation", tag);
         PlayerTagsDataManager.TagRemoved += static tag => TrackTag("tag_deactivation", tag);
-        // 11. Live events.
+        // 11. The reports of the events.
         foreach (var known in LiveEvent.All)
             known.Reports?.Init();
-        // 12. The event's board has opened, then the main board.
+        // 12. A board has opened: that of an event, or the main board.
         RegisterPageOpenCompleteAction<EventMergePage>(OnMergePageOpened);
         RegisterPageOpenCompleteAction<MergePage>(OnMergePageOpened);
-        // 13. Skips.
+        // 13. Something was skipped.
         SkipAnalytics.Init();
         // 14. The house.
         HouseAnalytics.Init();
     }
 
     /// <summary>
-    /// For whatever builds more than a few words: that is left out once the player has taken her consent back, and an error in
-    /// it is logged, while the play that caused the report goes on.
+    /// Runs code that builds and sends a report. It is left out after the player has taken back the privacy consent. An
+    /// exception in it is logged, and does not disturb the caller.
     /// </summary>
     public static void Send(Action report)
     {
@@ -91,14 +91,14 @@ public static partial class Analytics
     public static void TrackEvent(string eventName, string extra, string extra2 = "") => Event(eventName, 0, 0, extra, 0, 0, extra2, "");
     public static void TrackEvent(string eventName, int param1, int param2, string extra) => Event(eventName, param1, param2, extra, 0, 0, "", "");
 
-    /// <summary>Once for each step of a tutorial and saved game, numbered in tens across all tutorials: "0010:step".</summary>
+    /// <summary>Reports a step of a tutorial, once in each saved game. Steps are numbered in tens across all tutorials, as in "0010:step".</summary>
     public static void AutoIncrementTutorialStep(string tutorial, string step)
     {
         if (TutorialDataManager.TryIncrementAnalyticsStepIndex(tutorial, step, out var index))
             TutorialStep(tutorial, string.Create(CultureInfo.InvariantCulture, $"{index * 10:0000}:{step}"));
     }
 
-    /// <summary>Every time it is called.</summary>
+    /// <summary>Reports a step of a tutorial each time it is called.</summary>
     public static void TutorialStep(string tutorial, string step)
     {
         Pellkit.trackTutorialStep(tutorial, step);
@@ -106,16 +106,16 @@ public static partial class Analytics
         Log("trackTutorialStep", ("tutorialName", tutorial), ("stepName", step));
     }
 
-    /// <summary>A video button or offer has come on screen.</summary>
+    /// <summary>Reports that a video button or an offer for a video is on screen.</summary>
     public static void TrackRewardedOffer(RewardAdsPlacement placement) => Send(() =>
     {
-        // The SDK drops this report while it starts, and the spent energy would be lost with it.
+        // While the SDK starts it drops this report, so the context is not read: that would reset the spent energy.
         var (place, extra) = (placement.GetName(), PKManager.Instance.IsInitialized ? Context : "");
         Pellkit.trackRewardedOffer(place, extra, PKEventLimit.Enabled);
         Log("trackRewardedOffer", ("place", place), ("extra", extra));
     });
 
-    /// <summary>The report's line in the log, for testers who have switched it on.</summary>
+    /// <summary>Writes a report to the log, if a tester has switched that on.</summary>
     public static void Log(string eventName, params ReadOnlySpan<(string Name, object? Value)> parameters)
     {
         if (!DebugConfig.EnableAnalyticsLog)

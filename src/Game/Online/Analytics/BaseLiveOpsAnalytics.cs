@@ -1,9 +1,11 @@
 namespace Lumora.Online;
 
-/// <summary>The course of one kind of event: it came, was begun, its steps and its result. All numbers are those after the change.</summary>
+/// <summary>
+/// Base class of the reports about one kind of event, from its start to its result. All numbers are those after the reported change.
+/// </summary>
 public abstract class BaseLiveOpsAnalytics
 {
-    /// <summary>Read for each report: another event of the same kind may have begun.</summary>
+    /// <summary>The name of the event in the reports. It is read for each report, because another event of the same kind may have begun.</summary>
     protected abstract string EventName { get; }
 
     public void Init()
@@ -38,7 +40,7 @@ public abstract class BaseLiveOpsAnalytics
     });
 }
 
-/// <summary>What a report says of an event, in the order in which it was put in.</summary>
+/// <summary>The data of a report about an event. The entries keep the order in which they were added.</summary>
 public sealed class LiveOpsEventParams : Dictionary<string, object>
 {
     public int MilestoneNumber { set => this["milestone_number"] = value; }

@@ -4,10 +4,12 @@ using Lumora.Story;
 
 namespace Lumora.Online;
 
-/// <summary>An episode is reported as a level, and each of its choices as a chunk of that.</summary>
+/// <summary>Reports episodes as levels, and each of their choices as a chunk.</summary>
 public static class EpisodeAnalytics
 {
-    /// <summary>When the start-up has ended. Where missions lead, they end the levels, and not the episodes that they play.</summary>
+    /// <summary>
+    /// Starts the reports, after the game's start has ended. In the flow with missions, levels end with missions and not with the episodes in them.
+    /// </summary>
     public static void Init()
     {
         if (ConstantsConfig.IsDefaultFlow)
@@ -22,7 +24,7 @@ public static class EpisodeAnalytics
         }
     }
 
-    /// <summary>Each start and each restart, in every flow.</summary>
+    /// <summary>Reports each start and restart of an episode, in every flow.</summary>
     public static void TrackStarted(EpisodeConfig config) => Analytics.Send(() => Analytics.TrackLevelStarted(RunOf(config)));
 
     public static void TrackComplete(EpisodeConfig config)
@@ -33,7 +35,7 @@ public static class EpisodeAnalytics
 
     public static void TrackFailed(EpisodeConfig config) => Analytics.Send(() => Analytics.TrackLevelFailed(RunOf(config)));
 
-    /// <summary>She has seen where every choice of the episode leads, and the reward for that still waits.</summary>
+    /// <summary>Reports an episode of which the player has seen all choices, if the reward for that has not been claimed yet.</summary>
     public static void TrackEpisodeExplored(EpisodeConfig config)
     {
         var (viewed, offered) = config.GetChoicesProgress();
@@ -45,12 +47,12 @@ public static class EpisodeAnalytics
     public static void ChoiceCompleted() => Analytics.TrackChunkCompleted();
     public static void ChoiceFailed() => Analytics.TrackChunkFailed();
 
-    // Nothing is reported of these.
+    // The following steps are not reported.
     public static void ChoiceSelected(EpisodeConfig config, int index, int choiceIndex, ChoiceStageItemViewModel data) { }
     public static void ChoiceSuitStarted(EpisodeConfig config) { }
     public static void ChoiceSuitSelected(EpisodeConfig config, int index, bool isAds) { }
 
-    // These two count in the save, whether or not reports are sent.
+    // The following methods change the saved game, whether or not reports are sent.
     public static void AddChoiceStage(EpisodeConfig config, int itemsLength, int choiceStageIndex) =>
         NarrativeDataManager.SetEpisodeChoicesAmount(config, choiceStageIndex, itemsLength);
 

@@ -2,7 +2,10 @@ using Lumora.Story;
 
 namespace Lumora.Online;
 
-/// <summary>The probe of one choice stage: counts its options and the picked ones, and tells the funnels of each step.</summary>
+/// <summary>
+/// Observes one stage with choices: it counts the options and those that were picked, and raises an event for each
+/// step, to which the reports of the opening subscribe.
+/// </summary>
 public sealed class EpisodeChoiceAnalyticsHelper
 {
     public EpisodeChoiceAnalyticsHelper(EpisodeConfig config, ChoiceStageViewModel data, int index)
@@ -13,7 +16,7 @@ public sealed class EpisodeChoiceAnalyticsHelper
     }
 
     public static event Action<EpisodeChoiceAnalyticsHelper>? Created, Destroyed, TransitionStarted, TransitionCompleted, ChoiceShowed;
-    /// <summary>With the option's own position.</summary>
+    /// <summary>Raised when an option has been picked, and when its part of the story has ended. The number is the option's own index.</summary>
     public static event Action<EpisodeChoiceAnalyticsHelper, int>? ChoiceStarted, ChoiceCompleted;
 
     public EpisodeConfig Config { get; }

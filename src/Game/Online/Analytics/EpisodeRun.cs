@@ -2,12 +2,12 @@ using Lumora.Story;
 
 namespace Lumora.Online;
 
-/// <summary>What the level reports say of an episode or chat that is being played.</summary>
+/// <summary>What the reports of levels contain about an episode or chat that is being played.</summary>
 public sealed record EpisodeRun(Person Person, string Id, string TypeName)
 {
-    /// <summary>False for a chat, whose choices are no score.</summary>
+    /// <summary>Whether this is an episode. It is false for a chat, whose choices do not count as a score.</summary>
     public bool IsEpisode { get; init; }
-    /// <summary>The slice at which the run began, or -1 when it is not played in slices.</summary>
+    /// <summary>The index of the slice at which the player started, or -1 when the story is not played in slices.</summary>
     public int SliceIndex { get; init; } = -1;
     public int ViewedChoicesCount { get; init; }
     public int RestartCount { get; init; }

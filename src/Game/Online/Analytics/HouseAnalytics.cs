@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
-/// <summary>The house: its rooms, the tasks in them, and what those bring.</summary>
+/// <summary>Reports of the house: its rooms, the tasks in them, and their rewards.</summary>
 public static class HouseAnalytics
 {
     public static void Init()

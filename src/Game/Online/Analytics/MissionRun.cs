@@ -1,7 +1,7 @@
 namespace Lumora.Online;
 
-/// <summary>What the level reports say of a mission.</summary>
-/// <param name="Tag">Its id among all missions.</param>
-/// <param name="MissionId">Its own id, reported as the level: 0 when it is no number.</param>
-/// <param name="MissionType">The name of its kind.</param>
+/// <summary>What the reports of levels contain about a mission.</summary>
+/// <param name="Tag">The mission's id among all missions, with its chapter.</param>
+/// <param name="MissionId">The mission's own id, which is reported as the level. If it is not a number, 0 is reported.</param>
+/// <param name="MissionType">The name of the kind of mission.</param>
 public sealed record MissionRun(string Tag, string MissionId, string MissionType);

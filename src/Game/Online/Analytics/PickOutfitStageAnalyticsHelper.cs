@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora.Online;
 
-/// <summary>The probe of one stage on which the heroine is dressed. It tells the funnels of each step.</summary>
+/// <summary>Observes one stage on which Nola is dressed, and raises an event for each step, to which the reports of the opening subscribe.</summary>
 public sealed class PickOutfitStageAnalyticsHelper
 {
     public PickOutfitStageAnalyticsHelper(EpisodeConfig config)
@@ -12,7 +12,7 @@ public sealed class PickOutfitStageAnalyticsHelper
     }
 
     public static event Action<PickOutfitStageAnalyticsHelper>? Created, GoalShowed, PlayClicked, ConfirmClicked, ResetClicked, Completed;
-    /// <summary>With the number of the level, 0 for the first.</summary>
+    /// <summary>Raised when the player has chosen a piece of clothing, with the number of the level, from 0.</summary>
     public static event Action<PickOutfitStageAnalyticsHelper, int>? OutfitClicked;
 
     public EpisodeConfig Config { get; }

@@ -4,10 +4,10 @@ using Lumora.Story;
 
 namespace Lumora.Online;
 
-/// <summary>What she did not want to watch.</summary>
+/// <summary>Reports what the player has skipped.</summary>
 public static class SkipAnalytics
 {
-    /// <summary>Before the counter of skips listens: each report says which one it was.</summary>
+    /// <summary>Starts the reports. It has to subscribe before the counter of skips, because each report contains the number of its skip.</summary>
     public static void Init()
     {
         TikTokGameController.SkipClicked += static (shown, level) => TrackSkip("tiktok", (int)shown, level.Ticket.ID, 0);
@@ -16,10 +16,10 @@ public static class SkipAnalytics
         EpisodeTimeScaleManager.RewindClicked += static (shown, count) => TrackSkip("choice", (int)shown, StoryManager.Story?.Id ?? "", count);
     }
 
-    /// <param name="type">What was skipped.</param>
-    /// <param name="time">Whole seconds for which she could have skipped it before.</param>
-    /// <param name="contentId">The episode's, chat's or ticket's.</param>
-    /// <param name="localCounter">Which skip of this episode it is.</param>
+    /// <param name="type">The kind of content that was skipped.</param>
+    /// <param name="time">The whole seconds for which the skip button had been visible.</param>
+    /// <param name="contentId">The id of the episode, chat or ticket.</param>
+    /// <param name="localCounter">The number of this skip within the episode.</param>
     public static void TrackSkip(string type, int time, string contentId, int localCounter) => Analytics.Send(() =>
         Analytics.Event("skip_clicked", time, AnalyticsDataManager.RewindEpisodesCount + 1, contentId, localCounter, 0, Analytics.Context, type));
 }

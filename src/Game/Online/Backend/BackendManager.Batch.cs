@@ -5,22 +5,28 @@ using static Lumora.Online.GameServerClient;
 
 namespace Lumora.Online;
 
-// What the cloud is owed, and how it gets there. A key stays owed, over restarts too, until the server has acknowledged
-// its latest record.
+// Writing the cloud save. The key of a changed record stays among the pending keys, also after a restart,
+// until the server has confirmed its latest state.
 public sealed partial class BackendManager
 {
     [ProtoContract]
     public sealed class LastBatchData
     {
-        /// <summary>Owed to the cloud, in the order in which they first came.</summary>
+        /// <summary>The keys of records that have changed and still have to be written to the cloud, in the order in which they were added.</summary>
         [ProtoMember(1)] public List<string> LastBatchKeys = [];
-        /// <summary>The player whose cloud save is this game's but for those keys. Any other gets all records.</summary>
+        /// <summary>
+        /// The server's id of the player whose cloud save equals this game, except for the pending keys.
+        /// For any other player all records are written.
+        /// </summary>
         [ProtoMember(2)] public string? MirroredUser;
-        /// <summary>Player and name, as the server last took them.</summary>
+        /// <summary>The player's id and the name that the server has received last.</summary>
         [ProtoMember(3)] public string? SentName;
     }
 
-    /// <summary>A record as it was saved. In the form of its file, which takes a tenth of the time: few of them get as far as JSON.</summary>
+    /// <summary>
+    /// A copy of a record at the time of saving, in the format of its file. That is ten times as fast as JSON,
+    /// and most copies are replaced before they are sent.
+    /// </summary>
     private sealed class Copy(object record)
     {
         public readonly Type Type = record.GetType();
@@ -38,7 +44,10 @@ public sealed partial class BackendManager
 
     private static List<string> OwedKeys => Instance.Data.LastBatchKeys;
 
-    /// <summary>Queues the record, unless the cloud is ahead or cannot be asked: then its key waits for the next write that is allowed.</summary>
+    /// <summary>
+    /// Queues a saved record for the cloud. If the cloud save is ahead or cannot be read, only the record's
+    /// key is noted, for the next write that is allowed.
+    /// </summary>
     public static async Task QueueRecord(ICloudSavableData record, bool force)
     {
         if (!force && !CloudSaveIsUnlocked)
@@ -54,7 +63,9 @@ public sealed partial class BackendManager
             WriteStorageObjects(record.DataObject, record.NewDataKey);
     }
 
-    /// <summary>The record has changed. Unless it is queued before the next write, that one takes it from its manager.</summary>
+    /// <summary>
+    /// Notes that a record has changed. Unless a copy is queued before the next write, that write takes the record from its manager.
+    /// </summary>
     public static void RememberKey(string dataKey)
     {
         CurrentBatch.Remove(dataKey);
@@ -64,17 +75,17 @@ public sealed partial class BackendManager
             RunWriteTimer();
     }
 
-    /// <summary>Queues the record as it is now, for the write at the end of this save period.</summary>
+    /// <summary>Queues a copy of the record as it is now, which is written at the end of the present save period.</summary>
     public static void WriteStorageObjects(object data, string dataKey)
     {
         RememberKey(dataKey);
         AddToBatch(data, dataKey);
     }
 
-    /// <summary>Ends the save period now.</summary>
+    /// <summary>Writes the pending records now, and not only at the end of the save period.</summary>
     public static void WriteBatchForced() => EndPeriod().Forget();
 
-    /// <summary>Puts the local game in the place of whatever the cloud holds. What does not get there stays owed.</summary>
+    /// <summary>Replaces the cloud save by this game. Records that cannot be sent now stay pending.</summary>
     public static async Task WriteAllSaveDataForced()
     {
         if (IsCloudSaveNewer)
@@ -88,14 +99,14 @@ public sealed partial class BackendManager
         await ClearBatchAndWriteToCloud(overwrite: true);
     }
 
-    /// <summary>Sends what the last run has left, and everything to a cloud that holds no save.</summary>
+    /// <summary>Sends what the last launch could not send, or all records if the cloud has no save.</summary>
     public static void TryFixCloudData()
     {
         if (CloudSaveIsUnlocked || OwedKeys.Count > 0)
             WriteBatchForced();
     }
 
-    /// <summary>The cloud save and this game have gone different ways: the first write that is allowed takes all records along.</summary>
+    /// <summary>Notes that the cloud save and this game have become different. The next write that is allowed then contains all records.</summary>
     internal static void ForgetMirror()
     {
         if (Instance.Data.MirroredUser is null)
@@ -139,7 +150,7 @@ public sealed partial class BackendManager
         _writeTimer.StartTimer(TimeSpan.FromSeconds(ConstantsConfig.SavePeriod));
     }
 
-    // The timer counts as pending until the write and its retries are over: saves meanwhile start no other.
+    // The timer stays set until the write and its retries have ended, so that saves in the meantime do not start another write.
     private static async Task EndPeriod()
     {
         _writeTimer?.Break();
@@ -167,7 +178,7 @@ public sealed partial class BackendManager
             if (!overwrite && !await MayWrite())
                 return;
             var batch = TakeBatch();
-            // Until one whole write has been confirmed, the cloud may still hold another game.
+            // Until a complete write has been confirmed, the cloud may still contain another game.
             var isWhole = Instance.Data.MirroredUser != UserId;
             if (await WriteBatchToCloud(await ToStorageObjects(batch), isWhole))
                 Acknowledge(batch, isWhole);
@@ -189,14 +200,15 @@ public sealed partial class BackendManager
         return true;
     }
 
-    // A key without a manager, such as that of an event's board that is not built now, stays owed.
+    // A key without a manager stays pending, such as that of an event's board that is not built now.
     private static List<(string Key, Copy Copy)> TakeBatch()
     {
-        // The records in memory are in the middle of a lesson. If that is cut off, the cloud must not be ahead.
+        // During some lessons only the records in memory change, and not the files. If the game was closed
+        // then, the cloud would be ahead of the files.
         if (RestrictSave)
             return [];
         var managers = CloudDataManager.MakeAll();
-        // Loading a record may save others: all are loaded before any is copied.
+        // Loading a record may save others, so all are loaded before the first one is copied.
         foreach (var key in OwedKeys.ToArray())
             _ = managers.GetValueOrDefault(key)?.DataObject;
         foreach (var key in OwedKeys.ToArray())
@@ -223,8 +235,8 @@ public sealed partial class BackendManager
         return objects;
     }
 
-    /// <summary>Whether the server has stored them.</summary>
-    /// <param name="isWhole">These are all records of this game, and nothing else stays in the cloud.</param>
+    /// <summary>Sends the records, with several attempts. Returns whether the server has stored them.</summary>
+    /// <param name="isWhole">Whether these are all records of this game. Any others in the cloud are removed then.</param>
     private static async Task<bool> WriteBatchToCloud(List<StorageObject> objects, bool isWhole)
     {
         for (var attempt = 1; objects.Count > 0; attempt++)
@@ -235,12 +247,12 @@ public sealed partial class BackendManager
             if (DebugMode)
                 Log.Info($"[Cloud Save] Write {objects.Count} items: {string.Concat(objects.Select(static item => item.Key + ", "))}");
             var (user, save) = (UserId!, $"{Chance.NewGuid():N}");
-            // An answer can be lost, and the game be killed: the next write must know this one again.
+            // Noted before sending. If the answer is lost or the game is closed, the next write has to recognise this save as its own.
             CloudTies.Add(user, save);
             await Wait.NextFrame(Game.Running);
             try
             {
-                // A save that had no name yet is replaced too.
+                // The known names include that of the save read last. It is empty for a save from an older version, which is replaced too.
                 await Call<Unread>(new(HttpMethod.Put, "storage", new StorageObject.Write(objects, new(save, Application.VersionText, [.. CloudTies.Of(user), _readSave], isWhole))));
                 CloudTies.Settle(user, save);
                 _readSave = save;
@@ -264,10 +276,10 @@ public sealed partial class BackendManager
         return false;
     }
 
-    // What was saved again while the write was under way stays owed.
+    // Records that were saved again during the write stay pending.
     private static void Acknowledge(List<(string Key, Copy Copy)> batch, bool isWhole)
     {
-        // Until the feature opens, saves leave no keys.
+        // While the cloud save's feature is closed, changes are not noted, so the cloud cannot count as equal to this game.
         if (isWhole)
             Instance.Data.MirroredUser = CloudSaveIsUnlocked ? UserId : null;
         foreach (var (key, copy) in batch)

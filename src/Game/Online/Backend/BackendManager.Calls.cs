@@ -3,25 +3,28 @@ using static Lumora.Online.GameServerClient;
 
 namespace Lumora.Online;
 
-// Leaderboards, mail and the account. Lists and claims log their failures; the others fail towards their caller.
+// Requests for leaderboards, mail and the account. Requests for lists and claims log their errors and return null; the others throw.
 public sealed partial class BackendManager
 {
     public static Task<LeaderboardsService.LeaderboardsDto?> GetLeaderboards() => GetAsync<LeaderboardsService.LeaderboardsDto>("leaderboards/list");
     public static Task<MailService.MailDto[]?> GetMails() => GetAsync<MailService.MailDto[]>("mails/list");
     public static Task ClaimMail(string mailId) => PutAsync($"mails/{Segment(mailId)}/claimed");
 
-    /// <summary>Best first, around the player's own.</summary>
+    /// <summary>Returns the records around the player's own, the best first.</summary>
     public static Task<LeaderboardRecordList> GetLeaderboardRecords(string leaderboardId, int limit) =>
         Call<LeaderboardRecordList>(new(HttpMethod.Get, $"leaderboards/{Segment(leaderboardId)}/records?limit={limit}"));
 
-    /// <summary>The server adds it to the score so far.</summary>
-    /// <param name="write">A name that no other gain has. Whoever sends the gain again gives it the same one, and it counts once.</param>
+    /// <summary>Adds an amount to the player's score on a leaderboard.</summary>
+    /// <param name="write">A unique id for this gain. If the gain is sent again, it has to have the same id, and counts once.</param>
     public static Task UpdateLeaderboardRecord(string leaderboardId, int score, string? write = null) =>
         Call<Unread>(new(HttpMethod.Post, $"leaderboards/{Segment(leaderboardId)}/records", new { score, write }));
 
     public static Task UpdateAccount(string displayName) => Call<Unread>(new(HttpMethod.Put, "account", new { username = DeviceId, display_name = displayName }));
 
-    /// <summary>Gives the server the player's name, unless it has it. Never fails: what was not taken is sent after the next login.</summary>
+    /// <summary>
+    /// Sends the player's name to the server, unless the server has it already. Never throws: a name that
+    /// could not be sent is sent after the next login.
+    /// </summary>
     public static async Task SendDisplayName()
     {
         if (!Authenticated || PlayerDataManager.Name is not { Length: > 0 } name || Instance.Data.SentName == $"{UserId} {name}")
@@ -57,6 +60,6 @@ public sealed partial class BackendManager
         }
     }
 
-    // No escape keeps an address from reading one or two dots as a step along the path.
+    // Addresses read one or two dots as a step along the path, even if they are escaped. Such an id is replaced by another text.
     private static string Segment(string id) => id is "." or ".." ? "%252E" : Uri.EscapeDataString(id);
 }

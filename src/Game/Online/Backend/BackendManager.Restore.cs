@@ -6,16 +6,16 @@ using Lumora.Story;
 
 namespace Lumora.Online;
 
-// Reading the cloud save: its summary, and all of it.
+// Reading the cloud save, either its summary or all of it.
 public sealed partial class BackendManager
 {
-    /// <param name="CompletedEpisodes">Whole episodes of a cloud save, but slices of the local one.</param>
+    /// <param name="CompletedEpisodes">The number of completed episodes. For the local game, this counts slices of episodes.</param>
     public readonly record struct CloudSaveInfo(int CompletedEpisodes, int Purchases, int Level, int Bucks, int Gems, int Likes, DateTime Date)
     {
         public static CloudSaveInfo Local => new(NarrativeDataManager.CompletedStoryCount, PurchaseDataManager.PurchasesCount,
             PlayerDataManager.Level, PlayerDataManager.Bucks, PlayerDataManager.Gems, PlayerDataManager.Likes, PlayerDataManager.LastSaveTime);
 
-        /// <summary>Nobody would miss it.</summary>
+        /// <summary>Whether the game has hardly begun, so that nobody would miss it.</summary>
         public bool IsOfANewGame => Level <= 1 && CompletedEpisodes + Purchases + Likes == 0;
     }
 
@@ -25,23 +25,31 @@ public sealed partial class BackendManager
     private const string SummaryTopic = "summary";
 
     private static CloudSaveInfo? _cloudSaveInfo;
-    /// <summary>The name of the cloud save that was read last. Who keeps her own game instead replaces that one, and no later one.</summary>
+    /// <summary>
+    /// The name of the cloud save that was read last. If the player keeps the local game instead, that save is replaced, but no later one.
+    /// </summary>
     private static string _readSave = "";
     private static bool _cloudSaveFetched, _isRestored;
     private static Task<(CloudSaveInfo?, bool)>? _fetching;
 
-    /// <summary>Another game of hers has written the cloud save: nothing is written in this run, and the next start offers the choice.</summary>
+    /// <summary>
+    /// Whether another game of the player has written the cloud save. Nothing is written in this launch then, and the player has to
+    /// choose between the two games, at the latest after the next start.
+    /// </summary>
     public static bool IsCloudSaveOthers { get; private set; }
 
-    /// <summary>The cloud save comes from a newer version of the game: it is neither restored nor replaced.</summary>
+    /// <summary>Whether the cloud save comes from a newer version of the game. It is neither restored nor replaced then.</summary>
     public static bool IsCloudSaveNewer { get; private set; }
 
-    /// <summary>A save can learn the summary without a request of its own. Otherwise the end of the save period asks, once for all.</summary>
+    /// <summary>
+    /// Whether a save can get the cloud save's summary without a request of its own. Otherwise it is requested
+    /// at the end of the save period, once for all saves.
+    /// </summary>
     internal static bool IsSummaryAtHand => _cloudSaveFetched || _fetching is { IsCompleted: false };
 
     /// <summary>
-    /// Never fails. Not fetched: the cloud could not be asked. Fetched without a summary: it holds no save. Only a
-    /// summary is remembered; who asks while one is being read shares that answer.
+    /// Returns the summary of the cloud save. Never throws. Fetched is false when the cloud could not be read. When it is true without a summary, the
+    /// cloud has no save. Only a summary is cached, and simultaneous calls share one request.
     /// </summary>
     public static Task<(CloudSaveInfo? Info, bool Fetched)> TryGetCloudSaveInfoAsync()
     {
@@ -51,20 +59,20 @@ public sealed partial class BackendManager
     }
 
     /// <summary>
-    /// Replaces the local files by the cloud's records, all or none. After true nothing is saved any more: the caller
-    /// ends the program, and the next start runs on them. Never fails.
+    /// Replaces the local files by the records of the cloud save, all or none. Never throws. After it has returned true nothing is saved any more:
+    /// the caller ends the program, and the next launch uses the new files.
     /// </summary>
     public static async Task<bool> RestoreSaveAsync()
     {
         try
         {
             var save = await ReadCloudSave(retryNum: 0);
-            // The board of its event counts as one of this game's then, and comes along.
+            // Building the board of the save's event registers that board's records, so that they are restored too.
             AdditionalGridEventDataManager.BuildBoardOf(save.Read<AdditionalGridEventData>(AdditionalGridEventDataManager.Instance.NewDataKey));
             var managers = CloudDataManager.MakeAll();
             if (save.Records.Count == 0 || (!save.IsEmpty && SummaryOf(save) is null) || !save.IsUnderstood(managers.Values))
                 return false;
-            // What that game never saved is new in it too: none of this one's records may stay beside them.
+            // Records that are missing in the cloud save are replaced by new ones, so that none of this game's records stay.
             CloudDataManager.ReplaceData(managers.ToDictionary(static each => each.Key, each => Find(save, each.Value) ?? Activator.CreateInstance(each.Value.DataType)!), CloudTies.ToFile(UserId!, save.Id));
             _isRestored = true;
             LockSavesAfterCloudRestore();
@@ -104,7 +112,7 @@ public sealed partial class BackendManager
         }
     }
 
-    // The old key has no board in it: it was the main board's, never an event's.
+    // Old keys do not name a board. They belong to the main board, and never to that of an event.
     private static object? Find(CloudSave save, ICloudSavableData manager)
     {
         var record = save.Read(manager.DataType, manager.NewDataKey);
@@ -120,7 +128,7 @@ public sealed partial class BackendManager
             return (null, false);
         try
         {
-            // A server that is known to be away gets one attempt.
+            // If the last request has failed, one attempt is enough.
             var save = await ReadCloudSave(Failing.Contains(SummaryTopic) ? MaxRetryAmount - 1 : 0);
             Failing.Remove(SummaryTopic);
             Judge(save);
@@ -139,11 +147,11 @@ public sealed partial class BackendManager
         _readSave = save.Id;
         _cloudSaveInfo = SummaryOf(save);
         IsCloudSaveNewer = !save.IsUnderstood(CloudDataManager.MakeAll().Values);
-        // A save from before they had names is this game's if its last write went there.
+        // Older versions did not name their saves. Such a save is this game's if the last write went to the same player.
         var isOwn = save.Version == "" ? Instance.Data.MirroredUser == UserId : CloudTies.Of(UserId!).Contains(save.Id);
         IsCloudSaveOthers = !isOwn && !save.IsEmpty && _cloudSaveInfo is not { IsOfANewGame: true };
         _cloudSaveFetched = _cloudSaveInfo is not null || IsCloudSaveNewer || IsCloudSaveOthers;
-        // Should this game overtake that one later, the two must not mix.
+        // If this game gets ahead of that save later, all records have to be written, so that the two do not mix.
         if (!isOwn || CloudDataManager.IsAhead(_cloudSaveInfo))
             ForgetMirror();
     }

@@ -7,19 +7,21 @@ using static Lumora.Online.GameServerClient;
 namespace Lumora.Online;
 
 /// <summary>
-/// The game's one door to its server. This part logs in; nothing in the game waits for that, and without an address
-/// nothing is sent.
+/// Sends all requests to the game server. This part of the class logs in. Nothing in the game waits for
+/// the login, and without an address nothing is sent.
 /// </summary>
 public sealed partial class BackendManager : SingletonBaseDataManager<BackendManager, BackendManager.LastBatchData>
 {
-    /// <summary>Names a file that only this user can read.</summary>
+    /// <summary>The name of the file with the session's token, which only the present user of the computer can read.</summary>
     public const string SessionTokenKey = "session-token";
 
     private const string DebugModeKey = "CloudSave.DebugMode";
 
     private sealed record LoginAnswer(string? Token);
 
-    /// <summary>What has failed and not worked since. Each is logged once: a server may be away for days.</summary>
+    /// <summary>
+    /// The requests that have failed and have not succeeded since. Each failure is logged once, because a server may be out of reach for days.
+    /// </summary>
     private static readonly HashSet<string> Failing = [];
 
     private static Uri? _uri;
@@ -31,16 +33,16 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
     private static string? _deviceId;
     private static bool? _debugMode;
 
-    /// <summary>There is a session. One that was restored says nothing of whether the server is there.</summary>
+    /// <summary>Whether there is a session. If it was restored from the last launch, this does not prove that the server can be reached.</summary>
     public static bool Authenticated => _session is not null;
     public static string? UserId => _session?.UserId;
-    /// <summary>The game was given an address that it can use, whether or not anybody answers there.</summary>
+    /// <summary>Whether the game has got a usable server address, even if nobody answers there.</summary>
     public static bool HasServer => _client is not null;
-    /// <summary>Who knows it can play as this player.</summary>
+    /// <summary>The id with which the game logs in. Whoever knows it can play as this player.</summary>
     public static string DeviceId => _deviceId ??= GetUdid();
     public static bool CloudSaveIsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.Cloudsave);
 
-    /// <summary>Logs every read and write of the cloud save.</summary>
+    /// <summary>Whether every read and write of the cloud save is logged.</summary>
     public static bool DebugMode
     {
         get => _debugMode ??= Preferences.GetInt(DebugModeKey) > 0;
@@ -51,15 +53,17 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
         }
     }
 
-    // A stored token is worth nothing at another server, and is another player's once the device id has been replaced.
+    // Names the server and the device id for which a token was issued. It is not valid for any other.
     private static string TokenOwner => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{_uri!.GetLeftPart(UriPartial.Authority)} {DeviceId}")));
 
     public static string GetUdid() => Device.Id.Replace("-", "").ToLowerInvariant();
 
-    /// <summary>Once a run. Never fails; the cloud save is set up also when the login did not work.</summary>
+    /// <summary>
+    /// Sets the server and logs in. Called once in each launch. Never throws; the cloud save is set up even if the login has failed.
+    /// </summary>
     public static async Task AuthAsync(string address, string serverKey)
     {
-        // A run that is not saved must neither take letters nor pass for her game.
+        // A game that is not saved must neither claim mail nor write the player's cloud save.
         if (string.IsNullOrWhiteSpace(address) || DataFolder.IsLeftAlone)
             return;
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !PKNetworkService.IsSafe(uri))
@@ -73,8 +77,8 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
         CloudDataManager.Init();
     }
 
-    /// <summary>Gets a session if there is none. Never fails.</summary>
-    /// <param name="fetchCloudData">False from wherever the summary may be waiting for this very call.</param>
+    /// <summary>Logs in if there is no session. Never throws.</summary>
+    /// <param name="fetchCloudData">Whether to read the cloud save's summary too. False for callers that the summary may be waiting for.</param>
     public static async Task TryAuthAsync(bool fetchCloudData)
     {
         if (_client is null || Authenticated)
@@ -86,17 +90,17 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
             await TryGetCloudSaveInfoAsync();
     }
 
-    /// <summary>Logs in as the player of another device. Fails when the server does not take that id.</summary>
+    /// <summary>Logs in with the id of another device. Throws when the server does not accept that id.</summary>
     public static async Task ReloadSession(string id) => _session = await AuthenticateDevice(_client ?? throw new InvalidOperationException("There is no server"), id);
 
-    /// <summary>The next read or write of the cloud save logs in again.</summary>
+    /// <summary>Ends the session. The next access to the cloud save logs in again.</summary>
     public static void Logout()
     {
         _session = null;
         DataFolder.Delete(SessionTokenKey);
     }
 
-    /// <summary>Runs it now, or once when a login has worked.</summary>
+    /// <summary>Runs an action now if there is a session, otherwise once after the first successful login.</summary>
     public static void WhenAuthenticated(Action start)
     {
         if (Authenticated)
@@ -139,7 +143,7 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
         return session;
     }
 
-    /// <summary>Without it there is a new login.</summary>
+    /// <summary>Reads the token of the last session. Null when there is none or it cannot be read; the game then logs in anew.</summary>
     private static byte[]? TryReadToken()
     {
         try
@@ -164,13 +168,15 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // When the disk refuses, the cloud is needed most.
+            // The session is used all the same. When the disk cannot be written, the cloud save is needed most.
             Log.Warning($"[Backend] The session is not kept for the next start: {e.Message}");
         }
         return session;
     }
 
-    /// <summary>With the session that there is. When the server refuses that one, once more after a new login.</summary>
+    /// <summary>
+    /// Sends a request with the present session. If the server rejects the session, this logs in again and repeats the request once.
+    /// </summary>
     private static async Task<T> Call<T>(Request request) where T : class
     {
         var session = _session;

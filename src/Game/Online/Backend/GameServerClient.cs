@@ -1,11 +1,11 @@
 using System.Text;
 using Newtonsoft.Json;
 
-#pragma warning disable RS0030 // Talks to the server that the player has named.
+#pragma warning disable RS0030 // Requests only go to the server that the player has named.
 
 namespace Lumora.Online;
 
-/// <summary>Carries JSON to the game server and back. Sockets and serializers work on another thread.</summary>
+/// <summary>Sends JSON to the game server and reads its answers. Network and serializers work on another thread.</summary>
 public sealed class GameServerClient
 {
     private const int LargestAnswer = 16 << 20;
@@ -16,7 +16,7 @@ public sealed class GameServerClient
     internal GameServerClient(Uri address)
     {
         _address = address;
-        // A redirection could lead the device id anywhere, and a proxy would read what goes to this machine in the clear.
+        // A redirection could send the device id to any server, and a proxy could read requests to this machine, which are not encrypted.
         _http = new(() => new(new SocketsHttpHandler { AllowAutoRedirect = false, UseProxy = !address.IsLoopback }) { MaxResponseContentBufferSize = LargestAnswer });
         Game.Running.Register(() =>
         {
@@ -25,10 +25,10 @@ public sealed class GameServerClient
         });
     }
 
-    /// <summary>For login, storage, records and account. Lists and claims wait twice as long.</summary>
+    /// <summary>How long a request may take. Requests for lists and claims may take twice as long.</summary>
     public static TimeSpan RequestTimeout { get; set; } = TimeSpan.FromSeconds(5);
 
-    /// <summary>The answer comes in a later frame, also without a window. It is cancelled only when the game ends.</summary>
+    /// <summary>Sends a request. The answer comes in a later frame, also without a window, and is only cancelled when the game ends.</summary>
     /// <typeparam name="T"><see cref="Unread"/> where only the status counts.</typeparam>
     internal async Task<T> Send<T>(Request request, Session? session) where T : class
     {
@@ -62,7 +62,7 @@ public sealed class GameServerClient
         }
     }
 
-    /// <param name="Path">Below the server's API, with its query; whatever comes from outside is escaped.</param>
+    /// <param name="Path">The path below the server's API, with the query. Texts from outside have to be escaped.</param>
     internal sealed record Request(HttpMethod Method, string Path, object? Body = null, bool IsPatient = false);
 
     internal sealed class Unread

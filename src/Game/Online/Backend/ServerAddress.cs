@@ -5,10 +5,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Online;
 
-/// <summary>Takes a server that was named at the start into the local remote configuration, where later starts find it too.</summary>
+/// <summary>
+/// Writes a server that was named at the start of the program to the local remote configuration, so that later launches use it too.
+/// </summary>
 public static class ServerAddress
 {
-    /// <summary>Before the SDK reads that file.</summary>
+    /// <summary>Takes over the server's address. Has to be called before the SDK reads the remote configuration.</summary>
     public static void TakeOver()
     {
         if (Game.Current.Options.Server is not var (address, key))

@@ -5,14 +5,14 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Online;
 
-/// <summary>A login's token and what it says. Whether it is genuine only the server can tell.</summary>
+/// <summary>The token of a login with the data in it. Only the server can tell whether the token is genuine.</summary>
 internal sealed class Session(string authToken, string userId, DateTime expiry)
 {
     public string AuthToken => authToken;
     public string UserId => userId;
     public DateTime Expiry => expiry;
 
-    /// <summary>Nothing when it is no token.</summary>
+    /// <summary>Reads a token. Null when the text is not a token.</summary>
     public static Session? Parse(string? token)
     {
         if (token?.Split('.') is not [_, var payload, _] || !token.All(static c => char.IsAsciiLetterOrDigit(c) || c is '.' or '-' or '_'))

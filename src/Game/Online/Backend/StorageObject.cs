@@ -3,21 +3,21 @@ using Newtonsoft.Json.Serialization;
 
 namespace Lumora.Online;
 
-/// <summary>One record at the server. The permission 1 leaves it to its owner alone.</summary>
-/// <param name="Value">A JSON text.</param>
+/// <summary>One record of the cloud save. The permission 1 means that only its owner has access.</summary>
+/// <param name="Value">The record as a JSON text.</param>
 [JsonObject(NamingStrategyType = typeof(SnakeCaseNamingStrategy), ItemRequired = Required.Always)]
 internal sealed record StorageObject(string Collection, string Key, string Value, int PermissionRead = 1, int PermissionWrite = 1)
 {
-    // Required: an answer of another shape must not read as "nothing stored".
-    /// <summary>All objects of a collection at one moment, and whose game they are.</summary>
+    // All members are required, so that an answer of another form is not read as an empty save.
+    /// <summary>All records of a collection as they were at one moment, and the save that they belong to.</summary>
     [JsonObject(NamingStrategyType = typeof(SnakeCaseNamingStrategy), ItemRequired = Required.Always)]
     public sealed record Whole(List<StorageObject> Objects, SaveName Save);
 
     [JsonObject(NamingStrategyType = typeof(SnakeCaseNamingStrategy), ItemRequired = Required.Always)]
     public sealed record SaveName(string Id, string Version);
 
-    /// <param name="Known">The names that this game takes for its own: under any other the server refuses the write.</param>
-    /// <param name="IsWhole">Nothing of what was there before stays.</param>
+    /// <param name="Known">The names of this game's own saves. If the present save has another name, the server refuses the write.</param>
+    /// <param name="IsWhole">Whether all records that were there before are removed.</param>
     [JsonObject(NamingStrategyType = typeof(SnakeCaseNamingStrategy), ItemRequired = Required.Always)]
     public sealed record NamedSave(string Id, string Version, string[] Known, bool IsWhole);
 

@@ -3,8 +3,8 @@ using Lumora.Data;
 namespace Lumora.Online;
 
 /// <summary>
-/// Knows every record that goes to the cloud, by its key there. This part knows no feature: records are used, and may be saved,
-/// before the one who writes to the server stands.
+/// The managers of all records that are saved in the cloud, by their keys there. This part of the class depends on no feature: records are
+/// used, and may be saved, before the writer to the server is set.
 /// </summary>
 public static partial class CloudDataManager
 {
@@ -12,17 +12,20 @@ public static partial class CloudDataManager
     private static Func<ICloudSavableData, bool, Task>? _writer;
     private static Action? _waitingForWriter;
 
-    /// <summary>A copy, of those that have been used so far.</summary>
+    /// <summary>A copy of the list of managers that have been used so far.</summary>
     public static IReadOnlyDictionary<string, ICloudSavableData> Instances => new Dictionary<string, ICloudSavableData>(DataMap);
 
-    /// <summary>Of two managers with one key the later one counts.</summary>
+    /// <summary>Adds a manager. Of two managers with the same key the later one counts.</summary>
     public static void RegisterInstance(string key, ICloudSavableData instance)
     {
         if (!string.IsNullOrEmpty(key))
             DataMap[key] = instance;
     }
 
-    /// <summary>It gets every record that is saved, and at once those that were saved before.</summary>
+    /// <summary>
+    /// Sets the function that writes records to the cloud. It receives every record that is saved from then
+    /// on, and at once those that were saved before.
+    /// </summary>
     public static void SetWriter(Func<ICloudSavableData, bool, Task> writer)
     {
         _writer = writer;

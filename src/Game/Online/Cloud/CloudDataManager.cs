@@ -8,20 +8,20 @@ using Lumora.Tutorials;
 
 namespace Lumora.Online;
 
-// All of them at once, and the offer of a cloud save that is ahead, once a run.
+// Creating and replacing all records at once, and offering the player a cloud save that is ahead of this game, once in each launch.
 public static partial class CloudDataManager
 {
-    /// <summary>Seconds that a running lesson gets to settle before the offer.</summary>
+    /// <summary>The seconds by which the offer is delayed while a lesson is running.</summary>
     public const float OfferDelay = 0.5f;
 
     private static bool _areAllMade, _isOffering;
 
-    /// <summary>The offer is due or on screen.</summary>
+    /// <summary>Whether the offer of a cloud save is due or on screen.</summary>
     public static bool IsPreferredDataAvailable { get; private set; }
 
     /// <summary>
-    /// All managers, also those that nobody has used yet: each that has a static <c>Instance</c>, those that it owns,
-    /// and those of the boards.
+    /// Creates all managers that have not been used yet, and returns all of them by their keys. They are the classes with a static
+    /// <c>Instance</c>, the managers that these own, and those of the boards.
     /// </summary>
     public static IReadOnlyDictionary<string, ICloudSavableData> MakeAll()
     {
@@ -31,39 +31,42 @@ public static partial class CloudDataManager
         foreach (var type in typeof(CloudDataManager).Assembly.GetTypes().Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(ICloudSavableData))))
             type.GetProperty("Instance", Statics)?.GetValue(null);
         _ = GameService.MainGameContainer;
-        // It has a record once the last room is done.
+        // The room after the last one. It has a record as soon as the last room is completed.
         _ = HouseDataManager.GetRoomDataManager(Room.Placeholder);
         _areAllMade = true;
         return Instances;
     }
 
     /// <summary>
-    /// Writes the records as their managers' files, all or none, and with them whose save on the server they are. The managers go
-    /// on with what they hold.
+    /// Writes records to the files of their managers, all or none, together with the name of the cloud save that they come
+    /// from. The managers themselves keep their present data.
     /// </summary>
     public static void ReplaceData(IReadOnlyDictionary<string, object> cloudData, byte[] ties)
     {
         var files = cloudData.Where(static record => DataMap.ContainsKey(record.Key))
             .ToDictionary(static record => DataMap[record.Key].RelativeFilePath, static record => Storage.ToFile(record.Value));
-        // Its waiting prize belongs to the game that was here, and would be paid in both.
+        // A prize of the cup that still waits belongs to the game that is replaced. It would be paid in both games.
         files[TownCupDataManager.Instance.RelativeFilePath] = Storage.ToFile(new TownCupDataManager.TownCupData());
-        // An earlier state of the old game must never come back into the new one.
+        // Earlier states of the old game's files must not be restored into the new game.
         foreach (var file in files.Keys)
             EarlierStates.Remove(file);
         DataFolder.Replace(new Dictionary<string, byte[]>(files) { [CloudTies.FileName] = ties });
     }
 
-    /// <summary>Whether the cloud save is ahead, and whether the cloud could be asked at all.</summary>
+    /// <summary>Returns whether the cloud save is ahead of this game, and whether the cloud could be read.</summary>
     public static async Task<(bool Preferred, bool Fetched)> HasPreferredSaveData()
     {
         var (info, fetched) = await BackendManager.TryGetCloudSaveInfoAsync();
         return (IsAhead(info), fetched);
     }
 
-    /// <summary>After the first attempt to log in. A run in which this cannot read the cloud makes no offer.</summary>
+    /// <summary>
+    /// Starts looking for a cloud save that is ahead. Called after the first attempt to log in. If the cloud
+    /// cannot be read then, nothing is offered in this launch.
+    /// </summary>
     public static void Init() => Check().Forget();
 
-    /// <summary>Done when the popup has closed, or when it does not come now.</summary>
+    /// <summary>Shows the offer if it is due. The task ends when the popup has closed, or at once if it cannot be shown now.</summary>
     public static async Task TryShowPopup(float delay)
     {
         if (IsPreferredDataAvailable && TutorialController.IsRunning)
@@ -96,7 +99,7 @@ public static partial class CloudDataManager
             || cloud.Date > DamagedSaves.OldestState);
     }
 
-    /// <summary>Done when she has read it.</summary>
+    /// <summary>Tells the player that the cloud save comes from a newer version. The task ends when the message has been closed.</summary>
     public static Task TellOfNewerVersion() => SaveNotice.Ask(new()
     {
         Title = TextLocalization.GetTranslations("Popup/CloudSave/NewerTitle"),
@@ -127,7 +130,7 @@ public static partial class CloudDataManager
 
     private static void OnFeatureUnlocked(string featureName)
     {
-        // The start-up announces every feature that is open already, and is followed by a write of its own.
+        // During the game's start this is called for all open features. A write follows the start in any case.
         if (featureName != FeatureNames.Cloudsave || !StartupManager.IsInitedOnce)
             return;
         BackendManager.ForgetMirror();

@@ -11,17 +11,17 @@ using ProtoBuf;
 namespace Lumora.Online;
 
 /// <summary>
-/// A saved record as the cloud holds it: the members that its file has, by their names. So a new record needs nothing
-/// of its own to get there; <c>[JsonIgnore]</c> keeps a member on the device.
+/// Converts saved records to the JSON of the cloud save and back. It contains the same members as the record's file, by their names, so a new record
+/// needs no code for it. <c>[JsonIgnore]</c> keeps a member out of the cloud.
 /// </summary>
 public static class CloudJson
 {
-    // Made at first use, on whichever thread: two that are made at once are equal.
+    // Created when first used, on any thread. If two threads create it at once, both results are equal.
     private static JsonSerializerSettings? _settings;
 
     private static JsonSerializerSettings Settings => _settings ??= SettingsFor(typeof(CloudJson).Assembly.GetTypes());
 
-    /// <param name="records">The classes among which a type name is looked for.</param>
+    /// <param name="records">The classes among which a type name in the JSON is looked up.</param>
     public static JsonSerializerSettings SettingsFor(IEnumerable<Type> records) => new()
     {
         ContractResolver = new SavedMembers(),
@@ -34,13 +34,13 @@ public static class CloudJson
 
     public static string Write(object record) => JsonConvert.SerializeObject(record, record.GetType(), Settings);
 
-    /// <exception cref="JsonException">The text is no such record.</exception>
+    /// <exception cref="JsonException">The text is not a valid record of that type.</exception>
     public static object Read(Type type, string json)
     {
         try
         {
             var record = JsonConvert.DeserializeObject(json, type, Settings) ?? throw new JsonException("There is no record in it.");
-            // JSON allows what no file can hold, such as a gap in a list.
+            // JSON allows values that no file can contain, such as null in a list. Writing the record finds them.
             Storage.ToBytes(record);
             return record is ICheckedRecord { IsPossible: false } ? throw new JsonException("No game gets there.") : record;
         }
@@ -51,8 +51,8 @@ public static class CloudJson
     }
 
     /// <summary>
-    /// False when the text names a kind of record that this version does not have, or, if that matters, a member. Any other damage
-    /// is for <see cref="Read"/> to find.
+    /// Returns whether this version has every kind of record that the text names and, if asked for, every member.
+    /// Other damage is left for <see cref="Read"/> to find.
     /// </summary>
     public static bool Knows(Type type, string json, bool allMembers)
     {
@@ -74,7 +74,7 @@ public static class CloudJson
     {
         private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-        // Only a text is a JSON name without loss: other dictionaries are lists of pairs.
+        // Only dictionaries with text keys can be JSON objects without loss. Others become lists of pairs.
         protected override JsonContract CreateContract(Type type) =>
             IsRecord(type) ? CreateObjectContract(type)
             : type.IsAssignableTo(typeof(IDictionary)) && type.GenericTypeArguments is [var key, _] && key != typeof(string) ? CreateArrayContract(type)
@@ -109,13 +109,13 @@ public static class CloudJson
             property.Readable = true;
             property.Writable = member is not PropertyInfo { CanWrite: false };
             property.ValueProvider = new ReflectionValueProvider(member);
-            // What a constructor has put into a list must not stay beside what was saved.
+            // Values that a constructor adds to a list must not remain beside the saved ones.
             property.ObjectCreationHandling = property.Writable ? ObjectCreationHandling.Replace : ObjectCreationHandling.Reuse;
             return property;
         }
     }
 
-    /// <summary>[key, value]. The serializer's own form reads a date as a key past the converter below.</summary>
+    /// <summary>Writes an entry of a dictionary as [key, value]. The serializer's own format would not use the converter for dates in keys.</summary>
     private sealed class Pairs : JsonConverter
     {
         public override bool CanConvert(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(KeyValuePair<,>);
@@ -132,7 +132,7 @@ public static class CloudJson
             Activator.CreateInstance(type, [.. JArray.Load(reader).Zip(type.GenericTypeArguments, (part, partType) => part.ToObject(partType, serializer))]);
     }
 
-    /// <summary>As in a file, a local date keeps what the clock on the wall said, in whatever zone it is read.</summary>
+    /// <summary>Converts dates. As in a save file, a local date keeps its time of day, in whatever time zone it is read.</summary>
     private sealed class WallClockDates : JsonConverter
     {
         private const string Format = "yyyy-MM-dd'T'HH:mm:ss.FFFFFFF", Utc = "Z", Local = " local";

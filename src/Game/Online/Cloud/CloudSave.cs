@@ -4,17 +4,17 @@ using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
-/// <summary>A whole cloud save as it was at one moment: its records as JSON texts, by key.</summary>
-/// <param name="Id">Changes with every write. Empty when no game has written that gives its saves a name.</param>
-/// <param name="Version">Of the game that wrote it, or empty.</param>
+/// <summary>A whole cloud save as it was at one moment, with its records as JSON by their keys.</summary>
+/// <param name="Id">The name of the save, which changes with every write. Empty when it was written by a version that did not name its saves.</param>
+/// <param name="Version">The version of the game that has written the save, or an empty text.</param>
 internal sealed record CloudSave(string Id, string Version, IReadOnlyDictionary<string, string> Records)
 {
-    /// <summary>Without these two nothing can be played on.</summary>
+    /// <summary>Whether the save lacks the record of the player or that of the stories, without which it cannot be played.</summary>
     public bool IsEmpty => !Records.ContainsKey(PlayerDataManager.StaticDataKey) || !Records.ContainsKey(NarrativeDataManager.StaticDataKey);
 
     /// <summary>
-    /// Whether this game understands all of it. What a newer one has added would be gone after a restore, and after the next
-    /// write in the cloud too.
+    /// Whether this version understands the whole save. Otherwise what a newer version has added would be lost by
+    /// restoring it, and with the next write also in the cloud.
     /// </summary>
     public bool IsUnderstood(IEnumerable<ICloudSavableData> managers)
     {
@@ -25,11 +25,11 @@ internal sealed record CloudSave(string Id, string Version, IReadOnlyDictionary<
             return false;
         }
 
-        // What an older version wrote may have been taken out of the game since.
+        // Records and members from an older version may have been removed from the game since.
         var (isOlder, known) = (writer < own, managers.ToDictionary(static manager => manager.NewDataKey));
         foreach (var (key, json) in Records)
         {
-            // The boards of events are made only while those run. Their keys begin with the board's id.
+            // The boards of events are only built while these run. Their keys begin with the board's id.
             var manager = known.GetValueOrDefault(key) ?? known.Values.FirstOrDefault(manager => key.EndsWith(manager.OldDataKey, StringComparison.Ordinal));
             if (manager is null ? isOlder : CloudJson.Knows(manager.DataType, json, allMembers: !isOlder))
                 continue;
@@ -39,7 +39,7 @@ internal sealed record CloudSave(string Id, string Version, IReadOnlyDictionary<
         return true;
     }
 
-    /// <summary>Nothing when it is not there, or damaged.</summary>
+    /// <summary>Reads a record. Null when it is missing or damaged.</summary>
     public object? Read(Type type, string key)
     {
         if (!Records.TryGetValue(key, out var json))

@@ -3,27 +3,26 @@ using System.Text;
 namespace Lumora.Online;
 
 /// <summary>
-/// Which saves on the server are this game's: the one that the server has confirmed last, and those that were sent since and may
-/// have arrived. It is a file of its own, which is written also while a lesson holds back the records, and which older versions
-/// leave alone.
+/// The names of the cloud saves that are this game's: the last one that the server has confirmed, and those that were sent since and may have
+/// arrived. They have a file of their own, which is written even while a lesson holds back the records, and which older versions do not change.
 /// </summary>
 internal static class CloudTies
 {
     public const string FileName = "cloud-save";
 
-    /// <summary>While the server is away, each attempt adds one.</summary>
+    /// <summary>The largest number of names that are kept. While the server is out of reach, each attempt to write adds one.</summary>
     private const int Most = 100;
 
     public static string[] Of(string user) => Lines is [var owner, .. var ids] && owner == user ? ids : [];
 
-    /// <summary>Before it is sent.</summary>
+    /// <summary>Adds the name of a save that is about to be sent.</summary>
     public static void Add(string user, string id)
     {
         var known = Of(user);
         Write(user, known.Length < Most ? [.. known, id] : [known[0], .. known[^(Most - 2)..], id]);
     }
 
-    /// <summary>The server holds this one.</summary>
+    /// <summary>Notes that the server has confirmed this save, and removes all other names.</summary>
     public static void Settle(string user, string id) => Write(user, [id]);
 
     public static byte[] ToFile(string user, string id) => Encoding.UTF8.GetBytes($"{user}\n{id}");
@@ -44,6 +43,7 @@ internal static class CloudTies
         Keep();
     }
 
-    // Never newer than the records: who is killed while these wait for room is asked whose save it is.
+    // Written after the records that were saved before, so it is never newer than they are. If the game is closed while these wait for
+    // free space on the disk, the player is asked which save to use.
     private static void Keep() => DataFolder.Write(FileName, Encoding.UTF8.GetBytes(string.Join('\n', Lines)));
 }

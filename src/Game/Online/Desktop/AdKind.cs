@@ -1,4 +1,4 @@
 namespace Lumora.Online;
 
-/// <summary>The ads that the desktop has a stand-in for.</summary>
+/// <summary>The kinds of ads for which the desktop has a replacement.</summary>
 public enum AdKind { Interstitial, Rewarded }

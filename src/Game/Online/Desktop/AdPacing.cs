@@ -3,16 +3,16 @@ using System.Globalization;
 namespace Lumora.Online;
 
 /// <summary>
-/// Decides how often ads come, by the places and groups of the remote configuration. A place that it does not list has
-/// no limit of its own: an interstitial then goes by the group "interstitial", a video by "rewarded".
+/// Decides how often ads may be shown, by the placements and groups in the remote configuration. A placement that is not
+/// listed belongs to the group "interstitial" or "rewarded".
 /// </summary>
 public sealed class AdPacing
 {
     private const string FirstStartKey = "Pellkit.FirstStart";
-    /// <summary>Ads of each kind that are remembered. A period's limit above it is never reached.</summary>
+    /// <summary>The number of ads of each kind whose time is saved. A higher limit for a period is never reached.</summary>
     private const int Remembered = 100;
 
-    /// <summary>When the last ads ended, the latest first. Saved, so that a restart shortens no pause.</summary>
+    /// <summary>When the last ads ended, the latest first. They are saved, so that a restart shortens no pause.</summary>
     private readonly Dictionary<AdKind, List<long>> _shown = [];
     private RemoteConfig? _shipped;
     private long _firstStart;
@@ -20,7 +20,8 @@ public sealed class AdPacing
 
     private static long Now => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds();
 
-    // A file that only changes game settings must not let loose a flood of ads.
+    // The shipped placements and groups apply when a configuration lacks them, so that a file which only
+    // changes game settings does not remove all limits.
     private RemoteConfig Shipped => _shipped ??= RemoteConfig.Parse(Resources.ReadText(RemoteConfigFile.Shipped) ?? "{}");
     private RCAdsPlaceDTO[] Places => PKManager.Instance.RemoteConfig.AdsPlaces ?? Shipped.AdsPlaces ?? [];
     private RCAdsGroupDTO[] Groups => PKManager.Instance.RemoteConfig.AdsGroups ?? Shipped.AdsGroups ?? [];
@@ -49,7 +50,7 @@ public sealed class AdPacing
         WriteTimes(ShownKey(kind), _shown[kind]);
     }
 
-    // A board that stands asks too, so it leaves no garbage.
+    // Called often even while nothing happens on the board, so it allocates nothing.
     private RCAdsPlaceDTO? FindPlace(string name)
     {
         foreach (var place in Places)
@@ -69,7 +70,7 @@ public sealed class AdPacing
 
     private bool WereShown(AdKind kind, int count, int seconds) => count > 0 && count <= _shown[kind].Count && IsWithin(seconds, _shown[kind][count - 1]);
 
-    // To either side, or a date that was wrong once would keep the pause up for years.
+    // Compares in both directions. A time that a wrong clock has put into the future would otherwise forbid ads for years.
     private static bool IsWithin(int seconds, long time) => Math.Abs(Now - time) < seconds;
 
     private static string ShownKey(AdKind kind) => $"Pellkit.{kind}Times";

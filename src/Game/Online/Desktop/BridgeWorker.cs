@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Lumora.Online;
 
 /// <summary>
-/// The desktop layer's thread: it works through its jobs in order and ends with the game. Without a window, game time
-/// outruns any thread, so there the jobs are posted to the frame loop instead.
+/// The thread of the desktop layer, which runs jobs in their order and ends with the game. Without a window, game time is faster than
+/// any thread, so the jobs are posted to the frame loop instead.
 /// </summary>
 public sealed class BridgeWorker
 {
@@ -27,7 +27,9 @@ public sealed class BridgeWorker
 
     public static bool IsHeadless => Game.Current.Options.Gpu is null;
 
-    /// <summary>From the main thread. A job must not wait for that thread, which waits for the jobs when the game ends.</summary>
+    /// <summary>
+    /// Adds a job. Called on the main thread. A job must not wait for the main thread, which waits for all jobs when the game ends.
+    /// </summary>
     public void Post(Action job)
     {
         if (_jobs is null)
@@ -36,7 +38,7 @@ public sealed class BridgeWorker
             _jobs.Add(job);
     }
 
-    /// <summary>From a job: runs on the main thread, behind the callbacks that the jobs have made so far.</summary>
+    /// <summary>Runs an action on the main thread, after the callbacks that earlier jobs have posted. Called by jobs.</summary>
     public void Answer(Action action) => _main.Post(static action => ((Action)action!)(), action);
 
     private void Work()

@@ -1,19 +1,22 @@
 namespace Lumora.Online;
 
-/// <summary>Which languages the player reads, and which tables for them lie in the data folder.</summary>
+/// <summary>Finds out which languages the player reads, and which tables of texts for them are in the data folder.</summary>
 public static class DesktopLanguages
 {
     public const string DownloadFolder = $"{PellkitBridge.Folder}/localizations";
 
-    /// <summary>The saved language, else the machine's; and English, which has every text, at the end.</summary>
+    /// <summary>
+    /// Returns the codes of the player's languages: the one that is set in the game or else that of the
+    /// system, and then English, which has every text.
+    /// </summary>
     public static string[] Prioritized() =>
         (TableCode(Preferences.GetText(PellkitConfig.OverrideLanguageKey)) ?? TableCode(Device.Locale)) is { } code and not "en" ? [code, "en"] : ["en"];
 
-    /// <summary>Full paths.</summary>
+    /// <summary>Returns the full paths of the tables in the data folder.</summary>
     public static string[] Downloaded() =>
         DataFolder.Path is { } folder ? [.. DataFolder.List($"{DownloadFolder}/*").Select(name => Path.GetFullPath(Path.Combine(folder, name)))] : [];
 
-    // "de" of "de-DE". It becomes part of a file's name, so nothing but letters will do.
+    // Returns the language of a locale, such as "de" for "de-DE". It becomes part of a file name, so only letters are allowed.
     private static string? TableCode(string locale) =>
         locale.Trim().Split('-', '_')[0] is { Length: 2 or 3 } code && code.All(char.IsAsciiLetter) ? code.ToLowerInvariant() : null;
 }

@@ -6,12 +6,12 @@ using Newtonsoft.Json.Linq;
 namespace Lumora.Online;
 
 /// <summary>
-/// The SDK's native layer on a desktop. It answers from files and local settings, shows its screens in the game's own
-/// window and keeps reports in the data folder: nothing leaves the machine.
+/// The SDK's native layer on a desktop. It answers from files and preferences, shows its screens in the game's window, and writes
+/// reports to the data folder. Nothing is sent to a network.
 /// </summary>
 public sealed class PellkitBridge
 {
-    /// <summary>Its own files lie here, below the data folder.</summary>
+    /// <summary>The folder with the SDK's own files, below the data folder.</summary>
     public const string Folder = "pellkit";
 
     private const string AdsAvailableKey = "Pellkit.AdsAvailable";
@@ -27,7 +27,7 @@ public sealed class PellkitBridge
 
     public PellkitBridge() => Reports = new(_worker);
 
-    /// <summary>A local setting. Where nobody looks, ads are unavailable until it is set.</summary>
+    /// <summary>Whether ads are available, which is a preference. Without a window they are unavailable until it is set.</summary>
     public static bool AdsAvailable
     {
         get => Preferences.GetInt(AdsAvailableKey, BridgeWorker.IsHeadless ? 0 : 1) > 0;
@@ -36,13 +36,13 @@ public sealed class PellkitBridge
 
     public ReportFile Reports { get; }
 
-    /// <summary>Not once the player has taken her consent back.</summary>
+    /// <summary>Whether reports are kept. This ends when the player takes back the privacy consent.</summary>
     public bool KeepsReports => Game.IsRunning && !Preferences.Has(ConsentRevokedKey);
 
     public void SetCallback(PellkitBridgeCallbacks callbacks) => _callbacks = callbacks;
 
-    /// <param name="json">A <see cref="PellkitConfigDTO"/>.</param>
-    /// <param name="defines">A desktop needs none.</param>
+    /// <param name="json">A <see cref="PellkitConfigDTO"/> as JSON.</param>
+    /// <param name="defines">Settings for the platform, which a desktop does not need.</param>
     public void InitIfNeeded(string json, string defines)
     {
         if (_isStarted || _callbacks is not { } callbacks)
@@ -51,7 +51,7 @@ public sealed class PellkitBridge
         _isInterstitialDisabled = JObject.Parse(json).Value<bool>(nameof(PellkitConfigDTO.DisableInterstitial));
         _pacing.Start();
 
-        // Texts first: the game refreshes its labels once, when the configuration has come.
+        // The tables of texts come first, because the game updates its labels once, when the remote configuration has arrived.
         if (DesktopLanguages.Downloaded() is { Length: > 0 } tables)
             DeliverTables(tables);
         foreach (var step in Enumerable.Range(1, InitSteps))
@@ -65,7 +65,7 @@ public sealed class PellkitBridge
     public string GetPrioritizedLanguages() => JsonConvert.SerializeObject(DesktopLanguages.Prioritized());
     public string GetCurrentLanguage() => DesktopLanguages.Prioritized()[0];
 
-    /// <summary>Saves the language, or with an empty code goes back to the machine's. Ends when its texts are in use.</summary>
+    /// <summary>Sets the language, or returns to that of the system if the code is empty. The task ends when the texts are in use.</summary>
     public Task ChangeLanguage(string code)
     {
         Preferences.SetText(PellkitConfig.OverrideLanguageKey, code);
@@ -84,24 +84,24 @@ public sealed class PellkitBridge
     public bool ShowRewarded(string place) =>
         IsRewardedAvailable(place) && ShowAd(AdKind.Rewarded, place, watched => _callbacks?.OnRewardedClosed(watched));
 
-    /// <summary>There is no store to open, so the answer is no; the rating stays in the settings.</summary>
+    /// <summary>Saves the player's rating. Returns false, because there is no store page to open.</summary>
     public bool ShowCustomRateAppPopup(int rate)
     {
         Preferences.SetInt(RatingKey, rate);
         return false;
     }
 
-    /// <summary>The address of the page, or an empty text when it could not be shown. The page sends no requests.</summary>
+    /// <summary>Shows the support page. Returns its address, or an empty text when it could not be shown. The page sends no requests.</summary>
     public string OpenSupportPage(string extra) =>
         Open(SupportScreen.Address, _ => _callbacks?.OnSupportResult(false)) ? SupportScreen.Address : "";
 
-    /// <summary>The publisher's catalogue is for phones. Here the wish alone is kept among the reports.</summary>
+    /// <summary>Reports the request to open the publisher's catalogue, which only exists on phones.</summary>
     public void ShowPellCatalogue(string placement, string parameters) =>
         Track("showPellCatalogue", [("placement", placement), ("parameters", parameters)]);
 
     public bool IsGdprApplicable() => !Preferences.Has(ConsentRevokedKey);
 
-    /// <summary>For good: from here on no report is kept.</summary>
+    /// <summary>Notes that the player has taken back the privacy consent. No reports are kept from then on.</summary>
     public void RevokeGdprConsent() => Preferences.SetInt(ConsentRevokedKey, 1);
 
     public void Track(string method, (string Name, object? Value)[] arguments)
@@ -121,15 +121,15 @@ public sealed class PellkitBridge
         Language = GetCurrentLanguage(),
     });
 
-    // Names this device to others. With its own id they could log in as the player.
+    // An id of this device for others. The device's own id would allow them to log in as the player.
     private static string VendorId => new Guid(SHA256.HashData(Encoding.UTF8.GetBytes($"vendor {Device.Id}")).AsSpan(0, 16)).ToString();
 
     private void DeliverTables(string[] paths) => _worker.Post(() => _callbacks?.OnLocalizationsUpdated(JsonConvert.SerializeObject(paths)));
 
-    // The store's question is opened by the shop itself.
+    // The store's own question is opened by the shop, and not by this class.
     private bool IsScreenOpen => _screen != null || SdkScreen.IsAnyOpen;
 
-    // Never beside another screen: a second ad would take the first one's callback and leave its caller waiting.
+    // Never true while another screen is open. A second ad would replace the callback of the first, whose caller would wait forever.
     private bool IsAvailable(AdKind kind, string place) => _isStarted && !IsScreenOpen && AdsAvailable && _pacing.Allows(kind, place);
 
     private bool ShowAd(AdKind kind, string place, Action<bool> closed)
@@ -146,7 +146,7 @@ public sealed class PellkitBridge
         }
     }
 
-    // The close is told in the same call, not by way of the worker: no new ad can come in between.
+    // The callback is called at once when the screen closes, and not by the worker, so that no other ad can be shown in between.
     private bool Open(string address, Action<bool> closed)
     {
         if (IsScreenOpen)

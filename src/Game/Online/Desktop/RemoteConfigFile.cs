@@ -3,20 +3,20 @@ using Newtonsoft.Json;
 namespace Lumora.Online;
 
 /// <summary>
-/// Delivers the remote configuration: the file in the data folder, else the shipped one. That file is looked at once a
-/// second and delivered again whenever it says something new.
+/// Delivers the remote configuration: the file in the data folder or, without one, the shipped configuration. The file is checked
+/// once a second, and delivered again whenever it has changed.
 /// </summary>
 public sealed class RemoteConfigFile(BridgeWorker worker, PellkitBridgeCallbacks callbacks)
 {
     public const string Shipped = "Pellkit/pellkit_remote_config.json";
-    /// <summary>Below the data folder.</summary>
+    /// <summary>The path of the player's own configuration, below the data folder.</summary>
     public const string Name = $"{PellkitBridge.Folder}/remote_config.json";
 
     private const double SecondsBetweenLooks = 1;
 
     private readonly string? _path = DataFolder.Path is { } folder ? Path.GetFullPath(Path.Combine(folder, Name)) : null;
     private double _nextLook = Clock.RealTime + SecondsBetweenLooks;
-    /// <summary>The text found last, good or bad. The worker's own.</summary>
+    /// <summary>The last text that was read, whether or not it was valid. Only the worker uses it.</summary>
     private string? _seen;
     private Action? _look;
 
@@ -33,7 +33,8 @@ public sealed class RemoteConfigFile(BridgeWorker worker, PellkitBridgeCallbacks
             MainThreadHelper.ApplicationUpdate += OnUpdate;
     }
 
-    // The SDK reads the file anew, and somebody may just have been writing it. Loading waits for a configuration without a limit.
+    // The SDK reads the file again, and may find it incomplete while it is being written. The loading of the game waits for a
+    // configuration without a limit, so the shipped one is delivered then.
     private void MakeSureOfOne()
     {
         if (!RemoteConfigProvider.IsInitialized)

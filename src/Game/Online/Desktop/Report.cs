@@ -3,17 +3,17 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Online;
 
-/// <summary>One report as it reached the native layer. The time is UTC.</summary>
+/// <summary>One report as the native layer has received it. The time is in UTC.</summary>
 public sealed record Report(DateTime Time, string Method, (string Name, object? Value)[] Arguments)
 {
     public object? this[string name] => Array.Find(Arguments, argument => argument.Name == name).Value;
 
-    /// <summary>Its line in the file.</summary>
+    /// <summary>Returns the report as a line of the file.</summary>
     public string ToJson() => ToJsonObject().ToString(Formatting.None);
 
     /// <summary>
-    /// Time and method come first. JSON among the arguments is written as such, and what is empty, false or 0 left out anywhere: so the
-    /// lines are shorter by a third, and the file reaches further back.
+    /// Returns the report as JSON, beginning with time and method. Texts with JSON are written as JSON, and values that are empty, false or 0 are
+    /// left out. That makes the lines a third shorter, so that the file covers a longer time.
     /// </summary>
     public JObject ToJsonObject()
     {

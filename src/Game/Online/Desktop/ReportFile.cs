@@ -4,12 +4,12 @@ using System.Text;
 namespace Lumora.Online;
 
 /// <summary>
-/// The local analytics file: one JSON line a report, written by the worker. When it is full it becomes the one old file.
-/// Without a data folder the reports stay in memory.
+/// The local file of reports, with one line of JSON for each, which the worker writes. A full file replaces the previous
+/// one. Without a data folder the reports stay in memory.
 /// </summary>
 public sealed class ReportFile
 {
-    /// <summary>These two lie below the data folder.</summary>
+    /// <summary>The path of the present file and that of the previous one, below the data folder.</summary>
     public const string Name = $"{PellkitBridge.Folder}/analytics.jsonl", OldName = $"{PellkitBridge.Folder}/analytics.old.jsonl";
     public const long MostBytes = 4 << 20;
 
@@ -26,12 +26,12 @@ public sealed class ReportFile
     public ReportFile(BridgeWorker worker)
     {
         _worker = worker;
-        // The last reports of a run may have no frame left to be written in.
+        // The last reports may be sent when no frame follows in which they could be written.
         Game.Running.Register(Write);
     }
 
     public IReadOnlyList<Report> InMemory => _inMemory;
-    /// <summary>Of this run, the oldest first. Also with a data folder.</summary>
+    /// <summary>The last reports since the launch, the oldest first. They are kept with and without a data folder.</summary>
     public IReadOnlyCollection<Report> Latest => _latest;
 
     public void Add(Report report)
@@ -66,7 +66,7 @@ public sealed class ReportFile
     {
         try
         {
-#pragma warning disable RS0030 // DataFolder cannot append, and belongs to the main thread.
+#pragma warning disable RS0030 // DataFolder cannot append to files, and is for the main thread only.
             var file = new FileInfo(Path.Combine(_folder!, Name));
             file.Directory!.Create();
             if (file.Exists && file.Length >= MostBytes)
@@ -77,7 +77,7 @@ public sealed class ReportFile
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // Said once, and not as an exception: that would be the next report.
+            // Logged once, and not as an exception, which would cause the next report.
             if (!_isFailing)
                 _worker.Answer(() => Log.Warning($"[Pellkit] Reports cannot be written: {e.Message}"));
             _isFailing = true;

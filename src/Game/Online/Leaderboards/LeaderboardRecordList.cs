@@ -6,7 +6,7 @@ namespace Lumora.Online;
 [JsonObject(NamingStrategyType = typeof(SnakeCaseNamingStrategy), ItemRequired = Required.Always)]
 public sealed record LeaderboardRecordList(LeaderboardRecord[] Records);
 
-/// <param name="Score">A whole number, like the rank.</param>
-/// <param name="Metadata">A JSON text, with "display_name".</param>
+/// <param name="Score">The score as a text, which is a whole number like the rank.</param>
+/// <param name="Metadata">Further data as a JSON text, which contains "display_name".</param>
 [JsonObject(NamingStrategyType = typeof(SnakeCaseNamingStrategy), ItemRequired = Required.Always)]
 public sealed record LeaderboardRecord(string OwnerId, string Score, string Rank, string Metadata);

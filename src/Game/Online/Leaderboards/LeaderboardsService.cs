@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>The leaderboards that the server defines, fetched once a run. Fields are named as the server writes them.</summary>
+/// <summary>The leaderboards that the server defines, loaded once in each launch. Fields have the names that the server uses.</summary>
 public static class LeaderboardsService
 {
     public sealed class LeaderboardsDto
@@ -13,14 +13,14 @@ public static class LeaderboardsService
         public string? id, name;
         public LeaderboardResetDto? reset;
         public DivisionSettings[]? settings;
-        /// <summary>ISO 8601.</summary>
+        /// <summary>Start and end of the leaderboard, in the format of ISO 8601.</summary>
         public string? start_time, end_time;
     }
 
     public sealed class LeaderboardResetDto
     {
         public bool Promotions, ResetScore, Shuffle;
-        /// <summary>A cron text.</summary>
+        /// <summary>When the seasons end, in cron notation.</summary>
         public string? Schedule;
     }
 
@@ -41,7 +41,7 @@ public static class LeaderboardsService
 
     public static void Init() => BackendManager.WhenAuthenticated(static () => Load().Forget());
 
-    /// <summary>By its name. Waits for the list, without a server for ever.</summary>
+    /// <summary>Returns the leaderboard of the given name. Waits until the list has been loaded, which never happens without a server.</summary>
     public static async Task<LeaderboardDto?> GetLeaderboard(string leaderboardId)
     {
         if (Data is null)

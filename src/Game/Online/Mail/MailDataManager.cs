@@ -9,7 +9,10 @@ public sealed class MailData
     [ProtoMember(1)] public HashSet<string> PaidIds = [];
 }
 
-/// <summary>The mails that have been paid, whether or not the server has heard of it. They travel with the wallet that holds their prize.</summary>
+/// <summary>
+/// The ids of all mails whose reward has been paid, even if the server does not know it yet. They are saved
+/// in the cloud together with the player's balance.
+/// </summary>
 public sealed class MailDataManager : SingletonCloudSavableDataManager<MailDataManager, MailData>
 {
     public static bool IsPaid(string? id) => id is not null && Instance.Data.PaidIds.Contains(id);

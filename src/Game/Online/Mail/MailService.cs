@@ -2,17 +2,17 @@ using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
-/// <summary>Keeps the player's mail as the server has it, and tells the server what was claimed. It pays nothing itself.</summary>
+/// <summary>Loads the player's mail from the server, and tells the server which mails have been claimed. The caller pays the rewards.</summary>
 public static class MailService
 {
-    /// <summary>Fields are named as the server writes them.</summary>
+    /// <summary>A mail, with the field names that the server uses.</summary>
     public sealed class MailDto
     {
         public string? id, title, description, attachment, expired_at;
         public int code;
         public bool read, claimed;
 
-        /// <summary>Nothing when there is none, or it is no such record.</summary>
+        /// <summary>Reads the attachment. Null when there is none or it does not fit the type.</summary>
         public T? GetAttachment<T>() where T : class
         {
             try
@@ -32,14 +32,17 @@ public static class MailService
     private static MailDto[]? _mails;
     private static bool _isClaiming;
 
-    /// <summary>Nothing before the first fetch and after one that failed.</summary>
+    /// <summary>The player's mails. Null before the first request and after one that has failed.</summary>
     public static IReadOnlyList<MailDto>? Mails => _mails;
 
     public static void Init() => BackendManager.WhenAuthenticated(Poll);
 
     public static void FetchMails() => Fetch().Forget();
 
-    /// <summary>Call it in the step that pays: from here on the mails count as claimed, whatever becomes of the requests.</summary>
+    /// <summary>
+    /// Marks mails as claimed and tells the server. Call this together with the payment: the mails count as
+    /// claimed from then on, even if the requests fail.
+    /// </summary>
     public static void ClaimMailRewards(List<string>? mailIds)
     {
         if (mailIds is not null)
@@ -64,17 +67,17 @@ public static class MailService
     private static async Task Fetch()
     {
         _mails = (await BackendManager.GetMails())?.OfType<MailDto>().ToArray();
-        // Paid, and the server does not know.
+        // Claims mails that have been paid although the server does not know it yet.
         ClaimMailRewards(_mails?.Where(static mail => !mail.claimed && MailDataManager.IsPaid(mail.id)).Select(static mail => mail.id!).ToList());
     }
 
-    /// <summary>Whether the claim can be sent.</summary>
+    /// <summary>Marks a mail as claimed. Returns whether the server can be told now.</summary>
     private static bool MarkClaimed(string? id)
     {
         if (id is null)
             return false;
         var mail = _mails?.FirstOrDefault(mail => mail.id == id);
-        // A fetch that failed while the prize was on screen has taken the list away; the next one sends the claim.
+        // The list is missing if a request has failed while the reward was on screen. The next successful request sends the claim.
         if (mail is not null || _mails is null)
             MailDataManager.MarkPaid(id);
         if (mail is null)

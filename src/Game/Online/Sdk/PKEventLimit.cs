@@ -1,4 +1,4 @@
 namespace Lumora.Online;
 
-/// <summary>Whether the receiver of a report may thin out its repeats.</summary>
+/// <summary>Whether the receiver of a report may drop some of its repeats.</summary>
 public enum PKEventLimit { Disabled = 0, Enabled = 1 }

@@ -4,7 +4,7 @@ namespace Lumora.Online;
 
 public enum EInitState { None = 0, Platform = 1, RemoteConfig = 2, Consent = 3, IDFA = 4, Gdpr = 5, Done = 6 }
 
-/// <summary>Starts the SDK and follows the native layer through its seven steps.</summary>
+/// <summary>Starts the SDK and keeps track of its native layer's start, which has seven steps.</summary>
 public sealed class PKManager
 {
     public const int Version = 2026062300;
@@ -59,7 +59,7 @@ public sealed class PKManager
     public bool ShowInterstitialWithPopup(string place, int countdown, Action? onShow, Action? onClose) =>
         PellkitInternal.AdsManager.Instance.ShowInterstitialWithPopup(place, countdown, onShow, onClose);
 
-    /// <summary>Whether there is a privacy consent that the player can take back.</summary>
+    /// <summary>Whether the player has given a privacy consent that can be taken back.</summary>
     public bool IsGdprApplicable() => PKBridgeManager.Instance.IsGdprApplicable();
     public void RevokeGdprConsent() => PKBridgeManager.Instance.RevokeGdprConsent();
 
@@ -88,7 +88,7 @@ public sealed class PKManager
     {
         if (_host != null)
             _host.SampleFrameRate(RemoteConfig.Runtime);
-        // Its pictures are read before the first ad, and only where it will be shown.
+        // Created before the first ad, because loading its pictures takes time, and only if the countdown is switched on.
         if (RemoteConfig.AdsSettings.PkInterstitialPopupEnabled != 0)
             PellkitInterstitialCirclePopup.GetInstance();
         if (InitCount > 1)

@@ -2,19 +2,21 @@ using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
-/// <summary>The publisher's SDK as the game sees it: texts, ads, reports, rating and support. For the main thread.</summary>
+/// <summary>The publisher's SDK as the game uses it: texts, ads, reports, rating and support. Its methods are called on the main thread.</summary>
 public static class Pellkit
 {
     private static PKBridgeManager Bridge => PKBridgeManager.Instance;
 
-    /// <summary>The record given to <see cref="init"/>; a default one before that.</summary>
+    /// <summary>The configuration that was passed to <see cref="init"/>, or a default one before that.</summary>
     public static PellkitConfig config => PKManager.Instance.Config;
 
     public static string BuildVersion => PKManager.Instance.BuildVersion;
 
     public static void init(PellkitConfig config) => PKManager.Instance.Initialize(config);
 
-    /// <summary>The key itself when no table knows it. The values take the place of "{1}" to "{5}".</summary>
+    /// <summary>
+    /// Returns a text in the player's language, with the values in place of "{1}" to "{5}". A key that no table has is returned itself.
+    /// </summary>
     public static string getLocalizedString(string key, string? val1 = null, string? val2 = null, string? val3 = null, string? val4 = null, string? val5 = null) =>
         PKLocalizationService.Instance.GetLocalizedMessage(key, val1, val2, val3, val4, val5).Text;
 
@@ -23,23 +25,26 @@ public static class Pellkit
     public static bool showCustomRateAppPopup(int rate) => Bridge.ShowCustomRateAppPopup(rate);
     public static string? OpenSupportPage(string extra) => Bridge.OpenSupportPage(extra);
 
-    /// <summary>An answer holds for half a second, for all places of its kind of ad.</summary>
+    /// <summary>Whether an ad can be shown now. For half a second the answer is kept for all places with the same kind of ad.</summary>
     public static bool isInterstitialAvailable(string place, int countdown) => PellkitInternal.AdsManager.Instance.IsInterstitialAvailable(place, countdown);
     /// <inheritdoc cref="isInterstitialAvailable"/>
     public static bool isRewardedAvailable(string place) => PellkitInternal.AdsManager.Instance.IsRewardedAvailable(place);
 
-    /// <summary>False when it was refused; then the callback never comes.</summary>
+    /// <summary>Shows an interstitial. Returns false when none can be shown; the callback is not called then.</summary>
     public static bool showInterstitial(string place, Action? onCloseCallback) => PellkitInternal.AdsManager.Instance.ShowInterstitial(place, onCloseCallback);
 
-    /// <summary>The same behind a countdown of so many seconds, which the remote configuration switches on. With 0 it also sets their number.</summary>
-    /// <param name="onCloseCallback">Does not come when the ad has gone by the end of the countdown.</param>
+    /// <summary>
+    /// Shows an interstitial, after a countdown if the remote configuration has that switched on. The countdown is in
+    /// seconds; with 0, the remote configuration sets its length.
+    /// </summary>
+    /// <param name="onCloseCallback">Called when the ad has closed. Not called when there is no ad at the end of the countdown.</param>
     public static bool showInterstitialWithPopup(string place, int countdown, Action? onShowCallback, Action? onCloseCallback) =>
         PKManager.Instance.ShowInterstitialWithPopup(place, countdown, onShowCallback, onCloseCallback);
 
-    /// <summary>The callback always comes, and says whether the reward was earned.</summary>
+    /// <summary>Shows a rewarded video. The callback is always called, and says whether the reward was earned.</summary>
     public static void showRewarded(string place, Action<bool>? onCloseCallback) => PellkitInternal.AdsManager.Instance.ShowRewarded(place, onCloseCallback);
 
-    /// <summary>Has no effect: the native layer is started without its banner.</summary>
+    /// <summary>Has no effect, because the native layer is started without banners.</summary>
     public static void showBanner() { }
     /// <inheritdoc cref="showBanner"/>
     public static void hideBanner() { }
@@ -83,7 +88,7 @@ public static class Pellkit
 
     public static void trackApplicationLoaded() => Bridge.Track(nameof(trackApplicationLoaded));
 
-    /// <summary>The only report that is dropped while the SDK still starts.</summary>
+    /// <summary>Reports that a rewarded video has been offered. Unlike other reports, this one is dropped while the SDK is still starting.</summary>
     public static void trackRewardedOffer(string place, string extra, PKEventLimit eventLimit)
     {
         if (PKManager.Instance.IsInitialized)

@@ -1,9 +1,9 @@
 namespace Lumora.Online;
 
-/// <summary>Keeps the SDK's own classes apart from the game's of the same name.</summary>
+/// <summary>Contains classes of the SDK whose names the game uses for its own classes.</summary>
 internal static class PellkitInternal
 {
-    /// <summary>Asks the native layer for ads, and remembers who waits for the one on screen.</summary>
+    /// <summary>Requests ads from the native layer, and keeps the callback for the ad that is on screen.</summary>
     public sealed class AdsManager
     {
         private static AdsManager? _instance;
@@ -33,7 +33,7 @@ internal static class PellkitInternal
             return _rewarded.Answer;
         }
 
-        /// <param name="shown">Comes right before the ad.</param>
+        /// <param name="shown">Called right before the ad appears.</param>
         public bool ShowInterstitial(string place, Action? closed, Action? shown = null)
         {
             if (DebugService.InterstitialDisabled)
@@ -54,7 +54,7 @@ internal static class PellkitInternal
             return false;
         }
 
-        /// <summary>Where the remote configuration has the countdown on, the ad follows it; elsewhere it comes at once.</summary>
+        /// <summary>Shows an interstitial after a countdown, or at once where the remote configuration has the countdown switched off.</summary>
         public bool ShowInterstitialWithPopup(string place, int countdown, Action? shown, Action? closed)
         {
             if (DebugService.InterstitialDisabled || PKManager.Instance.RemoteConfig.AdsSettings.PkInterstitialPopupEnabled == 0)
@@ -84,12 +84,12 @@ internal static class PellkitInternal
                 OnRewardedClosed(false);
         }
 
-        // Dropped before the call, because the callback may show the next ad.
+        // The callback is dropped before it is called, because it may show the next ad.
         public void OnInterstitialClosed() => Interlocked.Exchange(ref _interstitialClosed, null)?.Invoke();
         public void OnRewardedClosed(bool rewarded) => Interlocked.Exchange(ref _rewardedClosed, null)?.Invoke(rewarded);
     }
 
-    /// <summary>The last answer for one kind of ad. Its clock only runs forward, whatever the player does to the date.</summary>
+    /// <summary>Keeps the last answer for one kind of ad. It uses a clock that does not change with the device's date.</summary>
     private sealed class Availability(string warning)
     {
         private const double ValidMilliseconds = 499;
@@ -98,7 +98,7 @@ internal static class PellkitInternal
 
         public bool Answer { get; set; }
 
-        /// <summary>False while the last answer still holds.</summary>
+        /// <summary>Notes that a new answer is being requested. Returns false while the last answer is still valid.</summary>
         public bool BeginQuery()
         {
             var now = Math.Round(Clock.RealTime * 1000);

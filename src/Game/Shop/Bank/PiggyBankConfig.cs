@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>What an order drops into the bank, and the marks from which it can be bought.</summary>
+/// <summary>The settings of the piggy bank: what each order puts into it, and the amounts from which it can be bought.</summary>
 public sealed class PiggyBankConfig
 {
     public sealed class ThresholdData
@@ -16,7 +16,7 @@ public sealed class PiggyBankConfig
     [Stored] private int _hour;
     [Stored] private int _hoursDuration;
     [Stored] private int _resourcePerTask;
-    /// <summary>Rising. The last one is all that the bank holds.</summary>
+    /// <summary>The amounts from which the bank can be bought, in rising order. The last one is all that the bank can hold.</summary>
     [Stored] private ThresholdData[] _thresholdsData = [];
 
     public DayOfWeek DayOfWeek => _dayOfWeek;

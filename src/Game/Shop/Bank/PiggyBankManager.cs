@@ -4,23 +4,23 @@ using ProtoBuf;
 
 namespace Lumora.Shop;
 
-/// <summary>Orders on the main board drop gems into the bank. Its price is that of the highest mark reached, and it pays all that it holds.</summary>
+/// <summary>The piggy bank. Orders on the main board put gems into it. The highest mark reached sets its price, and it pays all it holds.</summary>
 public sealed class PiggyBankManager : SingletonCloudSavableDataManager<PiggyBankManager, PiggyBankManager.PiggyBankData>
 {
     [ProtoContract]
     public sealed class PiggyBankData
     {
-        /// <summary>Reserved: the bank has no time limit.</summary>
+        /// <summary>Unused, because the bank has no time limit. The number stays taken.</summary>
         [ProtoMember(1)] public DateTime EndTime;
         [ProtoMember(2)] public int CurrentProgress;
     }
 
-    /// <summary>Once a run.</summary>
+    /// <summary>Raised once in a run of the game, when the bank is unlocked.</summary>
     public static event Action? EventStarted;
     public static event Action? EventRestarted;
-    /// <summary>Before and after, while <see cref="CurrentProgress"/> is still the former. A full bank reports equal amounts.</summary>
+    /// <summary>Raised before <see cref="CurrentProgress"/> changes, with the amounts before and after. A full bank reports equal amounts.</summary>
     public static event Action<int, int>? AmountUpdated;
-    /// <summary>With the lowest mark that an order has crossed.</summary>
+    /// <summary>Raised when an order has filled the bank up to one mark or more, with the index of the lowest of them.</summary>
     public static event Action<int>? ThresholdReached;
 
     public static PiggyBankConfig Config => PurchaseConfig.PiggyBankConfig;
@@ -39,17 +39,17 @@ public sealed class PiggyBankManager : SingletonCloudSavableDataManager<PiggyBan
         });
     }
 
-    /// <summary>The last one when all are reached.</summary>
+    /// <summary>The index of the next mark to be reached, or of the last one when all are reached.</summary>
     public static int GetNextClosestThresholdIndex() => Math.Min(CountReached(CurrentProgress), Config.ThresholdsCount - 1);
     public static int GetNextClosestResourceAmount() => Config.Amounts.ElementAtOrDefault(GetNextClosestThresholdIndex());
 
-    /// <summary>The highest that is reached.</summary>
+    /// <summary>The highest mark that is reached, or null.</summary>
     public static PiggyBankConfig.ThresholdData? GetCurrentThresholdData() => CountReached(CurrentProgress) is > 0 and var reached ? Config.GetThresholdData(reached - 1) : null;
 
     public static PiggyBankThresholdProduct? GetCurrentProduct() => GetCurrentThresholdData() is { } threshold
         ? PurchaseConfig.Products.OfType<PiggyBankThresholdProduct>().FirstOrDefault(product => product.Id == threshold.ProductId) : null;
 
-    /// <summary>Moves all gems into the wallet, in one write. Their counter waits for the flight.</summary>
+    /// <summary>Moves all gems from the bank to the player, in one write. Their counter waits for the flight.</summary>
     public static void PayOut()
     {
         DataFolder.WriteTogether();
@@ -58,7 +58,7 @@ public sealed class PiggyBankManager : SingletonCloudSavableDataManager<PiggyBan
         PlayerDataManager.Receive(amount, Currency.Gems, GamePlacement.PiggyBankPopup, CurrencyBarUpdateType.None);
     }
 
-    /// <summary>When the gems of <see cref="PayOut"/> have arrived.</summary>
+    /// <summary>Reports that the bank begins anew. Called when the gems of <see cref="PayOut"/> have arrived.</summary>
     public static void OnPurchaseSucceeded() => EventRestarted.Raise();
 
     private static int CountReached(int progress) => Config.Amounts.TakeWhile(amount => amount <= progress).Count();
@@ -68,7 +68,7 @@ public sealed class PiggyBankManager : SingletonCloudSavableDataManager<PiggyBan
         if (!IsUnlocked)
             return;
         var before = CurrentProgress;
-        // Marks that were lowered take nothing out.
+        // If the settings have lowered the marks, nothing is taken out of the bank.
         var after = Math.Max(before, Math.Min(before + Config.ResourcePerTask, MaxResourceAmount));
         AmountUpdated.Raise(before, after);
         Instance.Data.CurrentProgress = after;

@@ -5,7 +5,7 @@ using Lumora.Online;
 
 namespace Lumora.Shop;
 
-/// <summary>Sells the bank. Below its first mark the button leads to the board.</summary>
+/// <summary>Sells the content of the piggy bank. Below the first mark its button leads to the board instead.</summary>
 public sealed class PiggyBankPopup : Popup<PurchaseViewParam>
 {
     private const int FlyingGems = 7;

@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>The popup's bar: all that the bank can hold, with a marker for each price.</summary>
+/// <summary>The bar in the popup, which shows all that the bank can hold and a marker for each price.</summary>
 public sealed class PiggyBankProgressBar : ProgressBar
 {
     [Stored] private Transform _thresholdsContainer = null!;

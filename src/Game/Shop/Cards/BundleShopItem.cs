@@ -1,12 +1,12 @@
 namespace Lumora.Shop;
 
-/// <summary>A bundle: who packed it, what is in it, and its price.</summary>
+/// <summary>The card of a bundle, with its title, its contents and its price.</summary>
 public sealed class BundleShopItem : Component
 {
     [Stored] private Text _title = null!, _price = null!;
     [Stored] private BaseButton _button = null!;
     [Stored] private HorizontalLayout _tokensLayout = null!;
-    /// <summary>A longer row shrinks.</summary>
+    /// <summary>The width of the row of contents, in units of the world. A longer row shrinks.</summary>
     [Stored] private float _rowWidth;
     [Stored] private ParticleSystem _glowVfx = null!;
     [Stored] private OfferSighting _sighting = null!;

@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-/// <summary>Name, amount and price of a pack that costs money or gems.</summary>
+/// <summary>The name, amount and price of a currency pack that costs money or gems.</summary>
 public sealed class CurrencyPackPanel : Component
 {
     private const float ShineDelay = 3;
@@ -16,7 +16,7 @@ public sealed class CurrencyPackPanel : Component
 
     public BaseButton Button => _button;
 
-    /// <summary>None for a pack that costs money. Energy costs what the board's next refill does.</summary>
+    /// <summary>The price of a pack in gems, or null if it costs money. Energy costs as much as the board's next refill.</summary>
     public static int? GetGemsPrice(CurrencyPackProduct pack) => pack.Currency switch
     {
         Currency.Energy or Currency.EventEnergy => GameService.CurrentGameContainer.MergeDataManager.EnergyController.EnergyPurchasePrice,

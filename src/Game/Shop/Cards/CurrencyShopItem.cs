@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>The card of a currency pack, paid or free. It only announces taps: whoever shows it sells it.</summary>
+/// <summary>The card of a currency pack, paid or free. It only reports taps, and the view that shows it sells the pack.</summary>
 public sealed class CurrencyShopItem : Element
 {
     [Stored] private Image _image = null!, _imageIcon = null!;
@@ -12,7 +12,7 @@ public sealed class CurrencyShopItem : Element
 
     private PoolableFx? _itemVfx, _glareVfx;
 
-    /// <summary>For the cards of all popups, before the card's own event.</summary>
+    /// <summary>Raised when any card is tapped, before the card's own event.</summary>
     public static event Action<CurrencyShopItem>? StaticClick;
     public event Action<CurrencyShopItem>? Clicked;
 
@@ -22,7 +22,7 @@ public sealed class CurrencyShopItem : Element
     public Vector3 PicturePosition => _image.Transform.Position;
     public bool IsAd => _freePanel.IsAd;
 
-    /// <param name="playVfx">Otherwise it has no sparkle and no glare until <see cref="PlayItemVFX"/>.</param>
+    /// <param name="playVfx">Whether the card sparkles at once. Otherwise its effects begin with <see cref="PlayItemVFX"/>.</param>
     public void Setup(PurchaseConfig.ShopCategoryInfo? categoryInfo, CurrencyPackProduct product, PurchaseReason purchaseReason, bool playVfx)
     {
         StopVfx();
@@ -81,7 +81,7 @@ public sealed class CurrencyShopItem : Element
         _freePanel.Button.Click += OnClick;
     }
 
-    // Its tab has come back.
+    // The effects start again when the player comes back to the card's tab.
     protected override void OnEnable()
     {
         if (_itemVfx != null)

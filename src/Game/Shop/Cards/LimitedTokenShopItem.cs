@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Shop;
 
-/// <summary>A booster or some energy, a few times a day: for gems, for a video or for nothing.</summary>
+/// <summary>The card of a booster or some energy that the player can take a few times a day: for gems, for a video or for nothing.</summary>
 public sealed class LimitedTokenShopItem : TokenCard
 {
     public const RewardAdsPlacement Video = RewardAdsPlacement.add_token_in_shop;
@@ -52,7 +52,7 @@ public sealed class LimitedTokenShopItem : TokenCard
         _adButtonPunch.StopPunch(scale: true);
     }
 
-    /// <summary>Counts the slot and hands its token out. It needs no card, as the shop may have closed during a video.</summary>
+    /// <summary>Counts a purchase and hands the token out. It is static because the card may be gone: the shop can close during a video.</summary>
     internal static void Grant(ShopCategoryType category, int index, SpecialTokensCategoryConfig.Slot slot)
     {
         DataFolder.WriteTogether();

@@ -4,10 +4,10 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-/// <summary>A chest whose price rises with each purchase.</summary>
+/// <summary>The card of a chest whose price rises with each purchase.</summary>
 public sealed class LootBoxShopItem : TokenCard
 {
-    /// <summary>"Room 3" asks for three open rooms. Whatever does not speak of a room is met.</summary>
+    /// <summary>Whether a chest is for sale. "Room 3" asks for three open rooms, and a condition without the word "Room" is always met.</summary>
     public static bool IsUnlocked(string? condition) => condition?.Contains("Room") != true
         || RoomManager.GetUnlockedRooms().Count() >= int.Parse(condition[(condition.LastIndexOf(' ') + 1)..], CultureInfo.InvariantCulture);
 

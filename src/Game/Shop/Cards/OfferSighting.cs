@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.Shop;
 
-/// <summary>Reports a card's product as offered, once, when the card stands in an open view and inside its list.</summary>
+/// <summary>Reports a card's product to the analytics as offered, once, when the card can be seen in its list and in an open view.</summary>
 public sealed class OfferSighting : Component
 {
     private (Product Product, PurchaseReason Reason)? _offer;
@@ -13,7 +13,7 @@ public sealed class OfferSighting : Component
 
     public void Forget() => (_offer, Enabled) = (null, false);
 
-    // The camera cannot tell: it also sees what a list hides, and twice as much while a popup grows.
+    // A renderer's visibility would not do: the camera also sees what a list hides, and sees it twice while a popup grows.
     protected override void OnLateUpdate()
     {
         if (_offer is not { } offer)

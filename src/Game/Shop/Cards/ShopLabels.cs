@@ -3,7 +3,7 @@ using Lumora.Localization;
 
 namespace Lumora.Shop;
 
-/// <summary>How cards write amounts and prices.</summary>
+/// <summary>Writes amounts and prices on the shop's cards.</summary>
 public static class ShopLabels
 {
     public static void ShowAmount(this Text label, int amount, Currency currency)

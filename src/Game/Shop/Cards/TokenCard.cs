@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-/// <summary>What the cards share that sell one token: its picture, its price, and the way to its chain box.</summary>
+/// <summary>The base of cards that sell one token: its picture, its price, and the way to its chain box.</summary>
 public abstract class TokenCard : Element
 {
     protected const float ShineDelay = 3;
@@ -15,7 +15,7 @@ public abstract class TokenCard : Element
     [Stored] private BaseButton[] _infoButtons = [];
     [Stored] private ShinyImageAnimation _buttonShine = null!;
     [Stored] private SceneObject _defaultButtonState = null!, _soldButtonState = null!;
-    /// <summary>Of the amount that rises after a purchase.</summary>
+    /// <summary>The outline of the amount that rises from the card after a purchase.</summary>
     [Stored] private Color _outlineColor;
 
     public event Action? Click, InfoShown;
@@ -29,7 +29,7 @@ public abstract class TokenCard : Element
 
     protected virtual bool IsForSale => true;
 
-    /// <summary>It is paid for: the token goes to the rewards of the current board.</summary>
+    /// <summary>Sends a token that has been paid for to the rewards of the current board, and plays the animation.</summary>
     public void Purchase()
     {
         Deliver(Type, Level);

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Shop;
 
-/// <summary>A slot of the token sale.</summary>
+/// <summary>A card of the token sale.</summary>
 public sealed class TokenShopItem : TokenCard
 {
     public TokenSlotData Data { get; private set; } = null!;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-/// <summary>A row of chests, each of which gets dearer with every purchase until the prices fall back.</summary>
+/// <summary>A category of chests. Each gets more expensive with every purchase, until the prices fall back.</summary>
 public sealed class LootBoxShopCategoryConfig
 {
     public sealed class Slot

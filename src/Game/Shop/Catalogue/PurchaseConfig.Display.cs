@@ -3,14 +3,14 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-// Pictures and colours. They ship with the game, and no remote text changes them.
+// The pictures and colours of the shop. They ship with the game, and no remote text changes them.
 public sealed partial class PurchaseConfig
 {
     public const string StandInIcon = "UI/circle";
 
     public sealed class ShopCategoryInfo
     {
-        /// <summary>A text key, and so is the description.</summary>
+        /// <summary>The text key of the category's heading.</summary>
         [field: Stored] public string Header { get; private set; } = "";
         [field: Stored] public string Description { get; private set; } = "";
         [field: Stored] public Sprite Icon { get; private set; } = null!;
@@ -27,7 +27,7 @@ public sealed partial class PurchaseConfig
     {
         [Stored] private SerializedDictionary<int, Color> _textOutlineColors = [];
 
-        /// <summary>By level.</summary>
+        /// <summary>The outlines of the token's amount, by the token's level.</summary>
         public SerializedDictionary<int, Color> TextOutlineColors => _textOutlineColors;
     }
 
@@ -39,11 +39,11 @@ public sealed partial class PurchaseConfig
     [Stored, KeepOnOverwrite] private SerializedDictionary<Currency, CurrencyItemInfo> _currencyItemInfos = [];
     [Stored, KeepOnOverwrite] private SerializedDictionary<TokenType, TokenItemInfo> _tokenItemInfos = [];
 
-    /// <summary>By a pack's sprite name; other products by their id.</summary>
+    /// <summary>The icon of a product: for a pack by its sprite name, for other products by their id.</summary>
     public static Sprite? GetProductIcon(string name) => Instance._productIcons.TryGetValue(name, out var icon) ? icon : null;
     public static ShopCategoryInfo? GetShopCategoryInfo(ShopCategoryType category) => Instance._shopCategoryInfos.TryGetValue(category, out var info) ? info : null;
 
-    /// <summary>A plain disc for a currency without a picture, and for an event's while none runs.</summary>
+    /// <summary>The icon of a currency. It is a plain disc for one without a picture, and for an event's currency while no event runs.</summary>
     public static Sprite GetCurrencySprite(Currency currency)
     {
         var looks = currency is Currency.EventEnergy or Currency.EventExp ? AdditionalGridEventDataManager.CurrentContent : null;
@@ -52,10 +52,10 @@ public sealed partial class PurchaseConfig
         return ofEvent ?? (!lacksItsEvent && InfoOf(currency) is { } info ? info.Icon : Resources.Load<Sprite>(StandInIcon)!);
     }
 
-    /// <summary>For amounts on dark or coloured ground.</summary>
+    /// <summary>The outline for amounts of a currency, so that they can be read on dark or coloured ground.</summary>
     public static Color GetCurrencyOutlineColor(Currency currency) => InfoOf(currency)?.AmountOutlineColor ?? StandInColor;
 
-    /// <summary>Transparent for a token that has none.</summary>
+    /// <summary>The outline for amounts of a token. Transparent if the token has none of its own.</summary>
     public static Color GetTokenOutlineColor(TokenType type, int level) =>
         Instance._tokenItemInfos.TryGetValue(type, out var info) && info.TextOutlineColors.TryGetValue(level, out var color) ? color : default;
 

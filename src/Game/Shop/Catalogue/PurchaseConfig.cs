@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>The catalogue: all that the shop sells, and the shop's tables. To find a product by its id, ask the <see cref="PurchaseManager"/>.</summary>
+/// <summary>The catalogue: all that the shop sells, and the shop's tables. The <see cref="PurchaseManager"/> finds a product by its id.</summary>
 public sealed partial class PurchaseConfig : JsonSingletonConfigAsset<PurchaseConfig>
 {
     public sealed class CurrencyCategoryIds
@@ -17,7 +17,7 @@ public sealed partial class PurchaseConfig : JsonSingletonConfigAsset<PurchaseCo
         public bool IsValidCategory(ShopCategoryType type) => _categoryTypes.Contains(type);
     }
 
-    /// <summary>The video and the pack that are offered where bucks are missing.</summary>
+    /// <summary>The settings for the flow popup's offers to a player who lacks bucks: a video and a pack.</summary>
     public sealed class FlowPopupSlotsParam : IRewardSlotsParams
     {
         [Stored] private int _minAdsReward;
@@ -50,7 +50,7 @@ public sealed partial class PurchaseConfig : JsonSingletonConfigAsset<PurchaseCo
     public static TokensSaleConfig TokensSaleConfig => Instance._tokensShopSale;
     public static SerializedDictionary<ShopCategoryType, SpecialTokensCategoryConfig> SpecialTokensConfig => Instance._specialTokensCategory;
     public static FlowPopupSlotsParam FlowPopupSlotsParams => Instance._flowPopupSlotsParams;
-    /// <summary>By the board's id.</summary>
+    /// <summary>The shop's categories for each board, by the board's id.</summary>
     public static SerializedDictionary<string, ShopCategoryConfig> CategoryConfigs => Instance._categoryConfigs;
     public static PiggyBankConfig PiggyBankConfig => Instance._piggyBankConfig;
     public static WelcomeBackConfig WelcomeBackConfig => Instance._welcomeBackConfig;
@@ -61,17 +61,17 @@ public sealed partial class PurchaseConfig : JsonSingletonConfigAsset<PurchaseCo
     public static List<NoAdsProduct> NoAdsProducts => [.. Products.OfType<NoAdsProduct>()];
     public static List<AdditionalGridEventTicketProduct> AdditionalGridEventTicketProducts => [.. Products.OfType<AdditionalGridEventTicketProduct>()];
 
-    /// <summary>Finds the two tickets of the battle pass.</summary>
+    /// <summary>Finds the two tickets of the Lantern Club in the catalogue.</summary>
     public static void Init()
     {
         BattlePassTokenProduct = Get<BattlePassTokenProduct>().FirstOrDefault(static ticket => !ticket.HasExtraParent);
         BattlePassCoolTokenProduct = Get<BattlePassTokenProduct>().FirstOrDefault(static ticket => ticket.HasExtraParent);
     }
 
-    /// <summary>Those of exactly this class: the bundles, say, without offers and gifts. It walks the whole catalogue.</summary>
+    /// <summary>All products of exactly this class: bundles, for example, without offers and gifts. Each call walks the whole catalogue.</summary>
     public static IEnumerable<T> Get<T>() where T : Product => Products.Where(static product => product.GetType() == typeof(T)).Cast<T>();
 
-    /// <summary>The first one, for this run. Derived classes count.</summary>
+    /// <summary>Removes the first product of this class or a derived one, for this run of the game.</summary>
     public static void Remove<T>() where T : Product
     {
         if (Products.OfType<T>().FirstOrDefault() is { } first)
@@ -80,14 +80,14 @@ public sealed partial class PurchaseConfig : JsonSingletonConfigAsset<PurchaseCo
 
     public static void RemoveAll<T>() where T : Product => Instance._products.RemoveAll(static product => product is T);
 
-    /// <summary>The packs that cost money.</summary>
+    /// <summary>The ids of the packs of a currency that cost money.</summary>
     public static string[] GetShopCurrencyIds(Currency currency) => IdsOf(currency, Instance._shopCurrencyIds);
     public static string[] GetShopCurrencyForGemsIds(Currency currency) => IdsOf(currency, Instance._shopCurrencyForGemsIds);
 
     public static LootBoxShopCategoryConfig? GetLootBoxShopCategoryConfig(ShopCategoryType category) =>
         Instance._lootBoxShopCategories.Find(config => config.Category == category);
 
-    /// <summary>Where the shop sells it.</summary>
+    /// <summary>The category in which the shop sells a currency.</summary>
     public static ShopCategoryType GetShopCategoryType(Currency currency) => currency switch
     {
         Currency.Bucks => ShopCategoryType.Bucks,

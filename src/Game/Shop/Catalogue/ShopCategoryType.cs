@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>Stands in saves by number, and by name in the features that unlock it: "BucksShopCategory".</summary>
+/// <summary>The categories of the shop. Saves hold the numbers, and the features that unlock them hold the names, as "BucksShopCategory".</summary>
 public enum ShopCategoryType
 {
     None = 0,

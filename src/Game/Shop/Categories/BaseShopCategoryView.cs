@@ -2,16 +2,16 @@ using Lumora.Localization;
 
 namespace Lumora.Shop;
 
-/// <summary>A heading and its cards, as one element of a shop list. It comes from the <see cref="ShopPool"/> and is filled anew each time.</summary>
+/// <summary>A category of the shop: a heading and its cards. It comes from the <see cref="ShopPool"/> and is filled anew each time.</summary>
 public abstract class BaseShopCategoryView : ListElement, Velmoran.ObjectPool.IReleasable
 {
     [Stored] private ShopCategoryType _categoryType;
     [Stored] private BaseUiAnimation _animation = null!;
     [Stored] private Text _headerLabel = null!, _descriptionLabel = null!;
 
-    /// <summary>The player has opened the chain box from one of its cards.</summary>
+    /// <summary>Raised when the player has opened the chain box from one of the cards.</summary>
     public event Action<ShopCategoryType>? InfoShown;
-    /// <summary>It has nothing left to show.</summary>
+    /// <summary>Raised when the category has nothing left to show.</summary>
     public event Action<BaseShopCategoryView>? BecomeEmpty;
 
     public ShopCategoryType CategoryType => _categoryType;
@@ -41,7 +41,7 @@ public abstract class BaseShopCategoryView : ListElement, Velmoran.ObjectPool.IR
     protected void OnBecomeEmpty() => BecomeEmpty.Raise(this);
     protected void OnInfoShown() => InfoShown.Raise(_categoryType);
 
-    /// <summary>Gives each card the goods at its index. Cards without any are hidden.</summary>
+    /// <summary>Gives each card the goods at its index, and hides the cards that are left.</summary>
     protected static void Fill<TCard, TGoods>(TCard[] cards, IEnumerable<TGoods?> goods, Action<TCard, TGoods, int> setup) where TCard : Component where TGoods : class
     {
         var all = goods.Take(cards.Length).ToList();

@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>The plain bundles. Offers, gifts and no-ads have screens of their own.</summary>
+/// <summary>The category of plain bundles. Offers, gifts and the end of ads are sold elsewhere.</summary>
 public sealed class BundleShopCategoryView : BaseShopCategoryView
 {
     [Stored] private BundleShopItem[] _items = [];

@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Shop;
 
-/// <summary>The packs of gems, or of bucks. A glare crosses one card after the other.</summary>
+/// <summary>The packs of one currency. A glare crosses one card after the other.</summary>
 public sealed class CurrencyShopCategoryView : BaseShopCategoryView
 {
     private const float ShortestGlarePause = 1.2f, LongestGlarePause = 3;
@@ -50,7 +50,7 @@ public sealed class CurrencyShopCategoryView : BaseShopCategoryView
         var pack = PurchaseManager.GetProduct<CurrencyPackProduct>(id);
         if (pack is null)
             Log.Warning($"[Shop] There is no pack \"{id}\".");
-        // Of two free packs with one id, the first is the one that is counted.
+        // If two free packs have one id, only the first is counted, so the card shows that one.
         return pack is FreePackProduct free ? FreePacksManager.Add(free, isFlow: false).Product as FreePackProduct ?? free : pack;
     }
 }

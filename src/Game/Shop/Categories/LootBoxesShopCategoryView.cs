@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>Chests that cost more with each purchase, until the player has bought none for a while.</summary>
+/// <summary>The category of chests. They cost more with each purchase, until the player has bought none for a while.</summary>
 public sealed class LootBoxesShopCategoryView : BaseShopCategoryView
 {
     public const string PoolKey = "ShopCategoryView [LootBoxes]";

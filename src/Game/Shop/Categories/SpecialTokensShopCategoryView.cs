@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Shop;
 
-/// <summary>Energy or boosters: the same slots every day, each with its limit.</summary>
+/// <summary>The category of energy or of boosters. It has the same slots every day, each with its limit.</summary>
 public sealed class SpecialTokensShopCategoryView : BaseShopCategoryView
 {
     [Stored] private CurrencyShopItem[] _currencyShopItems = [];

@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-/// <summary>The token sale of the current board, with the time until it changes and the button that changes it now.</summary>
+/// <summary>The token sale of the current board, with the time until it changes and the button that changes it at once.</summary>
 public sealed class TokensShopCategoryView : BaseShopCategoryView
 {
     private const float ShrinkTime = 0.2f, GrowTime = 0.3f, ShineDelay = 3;
@@ -35,7 +35,7 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
         ShopDataManager.TokenItemPurchased -= UpdateItems;
         ShopDataManager.TokensCategoryUpdated -= OnSaleChanged;
         _isChanging = false;
-        // Closed in the middle of a change, it would go on to shrink them in the pool.
+        // If the shop closes in the middle of a change, the tween would go on to shrink the cards in the pool.
         _scaling?.Kill();
         foreach (var item in _items)
             item.Scale = Vector3.One;
@@ -63,7 +63,7 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
         _timer.StartTimer(LocalTime.Until(sale.RefreshTime));
         _refreshPriceText.ShowPrice(ShopDataManager.GetTokensCategoryRefreshPrice(GameId), Currency.Gems);
         _buttonShine.StartShine(ShineDelay);
-        // The chain box sells from the same slots.
+        // The chain box sells from the same slots, and the sale may change under an open shop.
         ShopDataManager.TokenItemPurchased -= UpdateItems;
         ShopDataManager.TokenItemPurchased += UpdateItems;
         ShopDataManager.TokensCategoryUpdated -= OnSaleChanged;
@@ -82,14 +82,14 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
 
     private void Buy(TokenShopItem item)
     {
-        // The window has ended, and the timer has not said so yet.
+        // The window of the sale may have ended before the timer reports it.
         if (!ShopDataManager.GetTokensSlotsDatas(GameId).Contains(item.Data) || !ShopPopup.TrySpend(item.Price, item.Currency, GamePlacement.ShopPopup_TokenSale))
             return;
         ShopDataManager.OnTokenItemPurchased(GameId, item.Index);
         item.Purchase();
     }
 
-    // The new goods are saved with their price, so nothing can come between the two. The cards show them a little later.
+    // The new goods are saved with their price, so that nothing can come between the two. The cards show them a little later.
     private void OnRefreshButtonClicked()
     {
         if (!ShopPopup.TrySpend(ShopDataManager.GetTokensCategoryRefreshPrice(GameId), Currency.Gems, GamePlacement.ShopPopup_RefreshTokens))
@@ -98,7 +98,7 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
         Sounds.Merge.m_buy_crystal.PlaySound();
     }
 
-    // Under a clock that was set it may change before the timer says so.
+    // After a change of the clock the sale may change before the timer has ended.
     private void OnSaleChanged()
     {
         if (!_isChanging)

@@ -2,7 +2,7 @@ using Lumora.Meta;
 
 namespace Lumora.Shop;
 
-/// <summary>The Lantern Club in the main page's column: the season's time, and how much waits to be taken.</summary>
+/// <summary>The Lantern Club's button on the main page, with the season's time and the number of rewards to collect.</summary>
 public sealed class BattlePassButton : OfferButton
 {
     [Stored] private Text _timerText = null!;

@@ -1,11 +1,11 @@
 namespace Lumora.Shop;
 
-/// <summary>The bank and the way to its next mark: in the main page's column, and for a moment over the board.</summary>
+/// <summary>The piggy bank's button, with a bar up to the next mark. It stands on the main page and, for a moment, over the board.</summary>
 public sealed class PiggyBankButton : OfferButton
 {
     [Stored] private Merge.PiggyBankProgressBar _progressBar = null!;
 
-    /// <summary>Seconds for which the bar counts.</summary>
+    /// <summary>The time for which the bar counts up, in seconds.</summary>
     public float Duration => _progressBar.Duration;
 
     public override void SetData(Product? product)

@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Shop;
 
-/// <summary>The offers that run, the bake-off and the club, a button each.</summary>
+/// <summary>The panel on the main page with the buttons for running offers, the bake-off and the Lantern Club.</summary>
 public sealed class SpecialOffersPanel : HomePanel
 {
     public override void Initialization()

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-/// <summary>The running offer, in the place of the invitation to the room. Its bar empties and changes colour.</summary>
+/// <summary>The tile of the running dynamic offer, in the place of the invitation to the room. Its bar empties and changes colour.</summary>
 public sealed class DynamicOfferNotificationView : BaseMetaMergeNotification
 {
     public const string PoolKey = "DynamicOfferNotificationView";
@@ -12,9 +12,9 @@ public sealed class DynamicOfferNotificationView : BaseMetaMergeNotification
     [Stored] private DynamicOfferRewardView _reward = null!;
     [Stored] private ProgressBar _progressBar = null!;
     [Stored] private Image _fillImage = null!;
-    /// <summary>By the share of the time that is left.</summary>
+    /// <summary>The colour of the bar, by the share of the time that is left.</summary>
     [Stored] private Gradient _gradient = null!;
-    /// <summary>The sparks at the end of the fill.</summary>
+    /// <summary>The sparks at the end of the bar's fill.</summary>
     [Stored] private ParticleSystemHueChanger _edge = null!;
     [Stored] private FadeGroup _effects = null!;
 
@@ -27,7 +27,7 @@ public sealed class DynamicOfferNotificationView : BaseMetaMergeNotification
 
     public BaseDynamicOffer? Offer { get; private set; }
 
-    /// <summary>While an offer is live.</summary>
+    /// <summary>Shows the current offer. There must be one.</summary>
     public void InitData()
     {
         Offer = DynamicOffersManager.CurrentOffer!;

@@ -10,7 +10,7 @@ public sealed class DynamicOfferRewardView : Component
     [Stored] private Image _rewardImage = null!;
     [Stored] private TokenSpriteElement _tokenIcon = null!;
     [Stored] private Text _rewardText = null!;
-    /// <summary>Times a token's own size.</summary>
+    /// <summary>The scale of a token's picture.</summary>
     [Stored] private float _tokenScale;
 
     public Transform Picture => _rewardImage.Transform;
@@ -31,7 +31,7 @@ public sealed class DynamicOfferRewardView : Component
         }
     }
 
-    /// <summary>Drops a picture that is still on its way.</summary>
+    /// <summary>Drops a picture that is still loading.</summary>
     public void Cancel()
     {
         _tokenIcon.Cancel();

@@ -1,21 +1,21 @@
 namespace Lumora.Shop;
 
-/// <summary>What holds for all dynamic offers.</summary>
+/// <summary>The settings that all dynamic offers share.</summary>
 public sealed class DynamicOffersGlobalConfig
 {
     [Stored] private int _maxOffersPerSession, _globalCooldown, _adUnlockLimit, _defaultTokenPrice;
     [Stored] private float _bucksToGemsMultiplier;
     [Stored] private bool _chainEnabled;
 
-    /// <summary>A run has one offer more than this.</summary>
+    /// <summary>The limit of offers in a run of the game. One more than this number can come.</summary>
     public int MaxOffersPerSession => _maxOffersPerSession;
-    /// <summary>Seconds on a board before each offer.</summary>
+    /// <summary>The pause before each offer, in seconds spent on a board.</summary>
     public int GlobalCooldown => _globalCooldown;
-    /// <summary>Up to so many gems a video pays too.</summary>
+    /// <summary>The highest price in gems for which the offer can also be had for a video.</summary>
     public int ADUnlockLimit => _adUnlockLimit;
     public float BucksToGemsMultiplier => _bucksToGemsMultiplier;
-    /// <summary>Gems for an order's token that has no price in a bubble.</summary>
+    /// <summary>The price in gems of an order's token that has no price in a bubble.</summary>
     public int DefaultTokenPrice => _defaultTokenPrice;
-    /// <summary>No pause follows an offer whose popup was opened.</summary>
+    /// <summary>Whether the next offer comes without a pause if the popup of the last one was opened.</summary>
     public bool ChainEnabled => _chainEnabled;
 }

@@ -5,15 +5,14 @@ using Lumora.Merge;
 namespace Lumora.Shop;
 
 /// <summary>
-/// Brings one small offer at a time, each after a pause. Offer and pause count only the time on a board, with the
-/// program not minimised. Nothing is saved.
+/// Brings one dynamic offer at a time, each after a pause. Both count only the time on a board, while the program is not minimised. Nothing is saved.
 /// </summary>
 public static class DynamicOffersManager
 {
     public const string FeatureName = FeatureNames.DynamicOffers;
 
     private static readonly List<BaseDynamicOffer> Offers = [];
-    /// <summary>Only during a pause.</summary>
+    /// <summary>Counts down the pause before the next offer. Null while there is no pause.</summary>
     private static Timer? _cooldownTimer;
     private static bool _isOnBoard, _isMinimised, _isGenerating, _isOfferViewed;
     private static int _sessionOffersCount;
@@ -26,11 +25,11 @@ public static class DynamicOffersManager
 
     public static void Init() => FeaturesUnlockDataManager.WhenUnlocked(FeatureName, Start);
 
-    /// <summary>Whether that board has a place for the offer. On others none is made, and none ages.</summary>
+    /// <summary>Whether that board has a place for the offers. On other boards no offer begins, and none gets older.</summary>
     public static bool IsShownOn(GameContainer board) =>
         board.IsMain || (AdditionalGridEventDataManager.IsCurrent(board.Id) && AdditionalGridEventDataManager.CurrentConfig!.Params.IsDynamicOffersEnabled);
 
-    /// <summary>Makes it the live offer, with the values that it has. None may be live.</summary>
+    /// <summary>Makes an offer the current one, with the amount and price that it has. There must be no other.</summary>
     public static void Begin(BaseDynamicOffer offer)
     {
         DropCooldown();
@@ -48,7 +47,7 @@ public static class DynamicOffersManager
         StartCooldownUnlessSelling();
     }
 
-    /// <summary>After the player has paid. The offer may have run out while its popup was open.</summary>
+    /// <summary>Gives the reward after the player has paid. The offer may have ended while its popup was open.</summary>
     public static async Task ApplyOfferReward(BaseDynamicOffer offer, Transform from)
     {
         DataFolder.WriteTogether();
@@ -111,7 +110,7 @@ public static class DynamicOffersManager
         if (popup is not DynamicOffersPopup)
             return;
         _isOfferViewed = true;
-        // Its offer may have ended on the way, and the next choice would change the price under the player's eyes.
+        // The popup's offer may have ended while it opened, and the next choice would change the price under the player's eyes.
         DropCooldown();
     }
 
@@ -162,7 +161,7 @@ public static class DynamicOffersManager
         _cooldownTimer = null;
     }
 
-    /// <summary>After a failure no pause starts until a board opens again.</summary>
+    /// <summary>Chooses and begins the next offer. After a failure no pause starts until a board opens again.</summary>
     private static async Task GenerateNextOffer()
     {
         DropCooldown();

@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Shop;
 
-/// <summary>Sells a dynamic offer for gems, and a cheap one for a video. It stays open when the offer runs out.</summary>
+/// <summary>Sells a dynamic offer for gems, and a cheap one also for a video. It stays open when the offer's time ends.</summary>
 public sealed class DynamicOffersPopup : Popup<DynamicOffersPopup.Param>
 {
     public new sealed class Param : ViewParam
@@ -14,13 +14,13 @@ public sealed class DynamicOffersPopup : Popup<DynamicOffersPopup.Param>
     private const float PunchDelay = 3;
 
     [Stored] private PopupHeroine _heroine = null!;
-    /// <summary>He has chosen the goods.</summary>
+    /// <summary>Zudo, who has chosen the goods.</summary>
     [Stored] private PopupFigure _zudo = null!;
     [Stored] private DynamicOfferRewardView _reward = null!;
     [Stored] private Text _priceText = null!;
     [Stored] private ShinyAnimatedButton _buyButton = null!, _adButton = null!;
     [Stored] private BaseButton _noThanksButton = null!;
-    /// <summary>Where the buy button stands.</summary>
+    /// <summary>The places of the buy button when it stands alone and beside the button for a video.</summary>
     [Stored] private Transform _oneButtonAnchor = null!, _twoButtonsAnchor = null!;
 
     private bool _isTaking;

@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Shop;
 
-/// <summary>A free pack in the shop: green while it is free, teal for a video, grey while there is none.</summary>
+/// <summary>A free pack in the shop. Its button is green while the pack is free, teal for a video and grey while there is none.</summary>
 public sealed class FreeCurrencyPackPanel : FreePackSlot
 {
     private const float HighlightDelay = 1;
@@ -12,7 +12,7 @@ public sealed class FreeCurrencyPackPanel : FreePackSlot
     {
         public Sprite Button = null!;
         public Color Outline;
-        /// <summary>For cards that change their colour too.</summary>
+        /// <summary>The card's background, for cards that change their colour too.</summary>
         public Sprite? Ground;
         public Color Name;
     }
@@ -38,7 +38,7 @@ public sealed class FreeCurrencyPackPanel : FreePackSlot
         ShowState();
     }
 
-    /// <summary>It follows no pack any more.</summary>
+    /// <summary>Lets go of the pack that the panel shows.</summary>
     public void Clear()
     {
         StopVfx(false);
@@ -90,7 +90,7 @@ public sealed class FreeCurrencyPackPanel : FreePackSlot
 
     protected override void PlayVFX()
     {
-        // A button that cannot be tapped does not ask for it.
+        // The effects would invite a tap on a button that cannot be tapped.
         if (!Button.Collider!.Enabled)
         {
             StopVfx(false);

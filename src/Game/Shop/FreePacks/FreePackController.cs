@@ -3,16 +3,16 @@ using Lumora.Data;
 namespace Lumora.Shop;
 
 /// <summary>
-/// One free pack through the day: free once, then for a few videos with a pause after each, then nothing until
-/// midnight. Days are those of the local calendar; pauses follow UTC.
+/// Counts one free pack through the day: free once, then for a few videos with a pause after each, then not until midnight. Days are those of the
+/// local calendar, and pauses follow UTC.
 /// </summary>
 public sealed class FreePackController
 {
-    /// <summary>A timer may end a trifle early.</summary>
+    /// <summary>A little time added to pauses, because a timer may end slightly too early.</summary>
     private static readonly TimeSpan Trifle = TimeSpan.FromMilliseconds(1);
 
     private readonly FreePacksManager.FreePackData _data;
-    /// <summary>When the timer began.</summary>
+    /// <summary>Whether the day's free reward had not been taken yet when the timer began.</summary>
     private bool _wasNewDay;
 
     internal FreePackController(FreePacksManager.FreePackData data, IRewardSlotsParams product, bool isFlow)
@@ -22,12 +22,12 @@ public sealed class FreePackController
         Timer.Elapsed += StartNewTimer;
     }
 
-    /// <summary>With the product's id: nothing can be taken for a while, or something can again.</summary>
+    /// <summary>Raised when the pack can no longer be taken for a while, and when it can again, with the product's id.</summary>
     public static event Action<string>? TimerStarted, TimerElapsed;
     public static event Action<string, TimeSpan>? ResetTimerTick;
 
     public IRewardSlotsParams Product { get; internal set; }
-    /// <summary>It serves the flow popup, which has only the videos.</summary>
+    /// <summary>Whether the controller serves the flow popup, which offers only the videos.</summary>
     public bool IsFlow { get; internal set; }
     public Timer Timer { get; } = new();
 
@@ -38,7 +38,7 @@ public sealed class FreePackController
 
     private bool IsNewDay => _data.LastFreeOpenTime.Date < Clock.Now.Date;
 
-    /// <summary>The reward that is on offer now has been taken.</summary>
+    /// <summary>Counts the reward that is on offer now as taken.</summary>
     public void OnRewardCollected()
     {
         var now = Clock.UtcNow;
@@ -51,7 +51,7 @@ public sealed class FreePackController
         }
         else
         {
-            // Never backwards: a video under a clock that was set back would bring today's videos again.
+            // The time never goes backwards: a video under a clock that was set back would bring today's videos again.
             var from = now > _data.NextAdOpenTime ? now : _data.NextAdOpenTime;
             (_data.LastAdOpenTime, _data.NextAdOpenTime) = (from, from + Product.AdTimer);
             _data.AdsLeft--;
@@ -86,14 +86,14 @@ public sealed class FreePackController
 
     private void OnTick(TimeSpan left)
     {
-        // With the shop open she has flown into another day.
+        // The local date has changed with the shop open, as on a flight to another time zone.
         if (IsNewDay != _wasNewDay && left > TimeSpan.Zero)
             StartNewTimer();
         else
             ResetTimerTick?.Invoke(Product.Id, left);
     }
 
-    // By the day of the last video, not by the free reward: that may lie untouched while the flow popup uses the videos.
+    // The videos are renewed by the day of the last video, not by the free reward, which may lie untouched while the flow popup uses the videos.
     private void RenewAds()
     {
         var midnight = Clock.UtcNow - Clock.Now.TimeOfDay;

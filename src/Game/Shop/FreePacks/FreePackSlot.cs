@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>The button of a free pack, which gives way to a countdown while nothing can be taken.</summary>
+/// <summary>The button of a free pack. A countdown takes its place while the pack cannot be taken.</summary>
 public class FreePackSlot : Element
 {
     private const float IconGap = 0.2f;
@@ -9,7 +9,7 @@ public class FreePackSlot : Element
     [Stored] private FadeGroupAnimation _timerAnimation = null!, _buttonAnimation = null!;
     [Stored] private SceneObject _timerContainer = null!;
     [Stored] private Text _timerText = null!;
-    /// <summary>Its origin is its right edge.</summary>
+    /// <summary>The icon beside the countdown. Its origin is at its right edge.</summary>
     [Stored] private Transform _timerIcon = null!;
 
     private int _turn;
@@ -30,20 +30,20 @@ public class FreePackSlot : Element
         return Switch(showTimer: true, withAnimation);
     }
 
-    /// <param name="withAnimation">What is in the air finishes its way.</param>
+    /// <param name="withAnimation">Whether particles that are in the air finish their way.</param>
     public virtual void StopVfx(bool withAnimation) { }
 
     protected virtual void SetInfoView() { }
     protected virtual void PlayVFX() { }
 
-    /// <summary>At once, as the controller stands now.</summary>
+    /// <summary>Shows the controller's present state without an animation.</summary>
     protected void ShowState()
     {
         SetInfoView();
         (FreePackController!.IsOnCooldown ? SetCoolDownState(false) : SetCommonState(false)).Forget();
     }
 
-    // Only while it can be seen: a change of state holds the input up.
+    // The slot listens only while it can be seen, because a change of state blocks input.
     protected override void OnEnable()
     {
         FreePackController.TimerStarted += OnTimerStarted;

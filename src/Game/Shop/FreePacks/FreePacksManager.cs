@@ -16,9 +16,9 @@ public sealed class FreePacksManager : SingletonBaseDataManager<FreePacksManager
     public sealed class FreePackData
     {
         [ProtoMember(1)] public string ProductId = "";
-        /// <summary>Local time.</summary>
+        /// <summary>The local time at which the free reward was last taken.</summary>
         [ProtoMember(2)] public DateTime LastFreeOpenTime;
-        /// <summary>UTC. When the pause after a video has ended, the two are equal.</summary>
+        /// <summary>The time in UTC at which the next video may be watched. Once it is reached, <see cref="LastAdOpenTime"/> equals it.</summary>
         [ProtoMember(3)] public DateTime NextAdOpenTime;
         [ProtoMember(4)] public DateTime LastAdOpenTime;
         [ProtoMember(5)] public int AdsLeft;
@@ -26,10 +26,10 @@ public sealed class FreePacksManager : SingletonBaseDataManager<FreePacksManager
 
     private static readonly Dictionary<string, FreePackController> Controllers = [];
 
-    /// <summary>The catalogue's packs have their controllers.</summary>
+    /// <summary>Raised when the packs of the catalogue have their controllers.</summary>
     public static event Action? Inited;
 
-    /// <summary>Videos do not count, nor packs that the shop does not show.</summary>
+    /// <summary>Whether the shop shows a pack that is free now. Videos do not count.</summary>
     public static bool IsAnyFreeItemAvailable => Controllers.Values.Any(static pack => pack.IsFreeAvailable && IsOnShow(pack.Product));
 
     public static void Init() => FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.InGameStore, SetUp);
@@ -40,7 +40,7 @@ public sealed class FreePacksManager : SingletonBaseDataManager<FreePacksManager
             SetUp();
     }
 
-    /// <summary>There is one controller for each id. Where shop and flow popup share one, the last to ask says whom it serves.</summary>
+    /// <summary>Returns the controller for a product's id. If shop and flow popup share one, it serves the one that has asked last.</summary>
     public static FreePackController Add(IRewardSlotsParams product, bool isFlow)
     {
         if (!Controllers.TryGetValue(product.Id, out var controller))
@@ -56,7 +56,7 @@ public sealed class FreePacksManager : SingletonBaseDataManager<FreePacksManager
 
     public static void SaveData() => Instance.Save();
 
-    // Controllers stay, as an open shop holds them; they get the new products.
+    // Controllers stay the same objects, because an open shop holds them. They get the new products.
     private static void SetUp()
     {
         var packs = PurchaseConfig.Products.OfType<FreePackProduct>().DistinctBy(static pack => pack.Id).ToList();

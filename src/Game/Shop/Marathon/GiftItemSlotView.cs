@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-/// <summary>One reward on a card of the marathon.</summary>
+/// <summary>One reward on a card of the gift marathon.</summary>
 public sealed class GiftItemSlotView : ListElement
 {
     public sealed class GlowEffects
@@ -17,9 +17,9 @@ public sealed class GiftItemSlotView : ListElement
     [Stored] private Text _amount = null!, _plusAmount = null!;
     [Stored] private BaseButton _rewardButton = null!;
     [Stored] private FadeGroup _fadeGroup = null!;
-    /// <summary>The first also serves covers that are not among them.</summary>
+    /// <summary>The effects for each cover. The first ones also serve covers that are not listed.</summary>
     [Stored] private GlowEffects[] _glowEffects = [];
-    /// <summary>A token's picture has a margin, a currency's has none.</summary>
+    /// <summary>The sizes of a picture. That of a token has a margin, and that of a currency has none.</summary>
     [Stored] private float _tokenSize, _currencySize;
 
     private BundleProduct.Slot? _slot;
@@ -39,7 +39,7 @@ public sealed class GiftItemSlotView : ListElement
     public void SetEffects(string giftCover)
     {
         _effects = Array.Find(_glowEffects, effects => effects.Cover == giftCover) ?? _glowEffects[0];
-        // With one seed, the layers of the rays turn as one.
+        // With the same seed, all layers of the rays turn together.
         var seed = Chance.Range(int.MinValue, int.MaxValue);
         foreach (var layer in _effects.GlowVfx.AllBelow<ParticleSystem>())
             layer.Seed = seed;
@@ -48,7 +48,7 @@ public sealed class GiftItemSlotView : ListElement
     public void PlayGlowVfx() => _effects.GlowVfx.Play();
     public void StopVfx() => _effects.GlowVfx.Stop(clear: true);
 
-    /// <summary>It rises with a plus before its amount, and fades.</summary>
+    /// <summary>Lets the reward rise, with a plus before its amount, and fade.</summary>
     public Tween PlayCollectAnimation()
     {
         var plus = _plusAmount.Transform;
@@ -58,7 +58,7 @@ public sealed class GiftItemSlotView : ListElement
         return new Sequence().Call(Claim).Append(MoveTo(Rise, 0.4f).With(Eases.OutQuart)).Join(amounts).Append(_fadeGroup.Fade(0, FadeTime, FadeElements.All));
     }
 
-    /// <summary>For a gift that can be taken again.</summary>
+    /// <summary>Shows the reward again, for a gift that can be taken once more.</summary>
     public void Return()
     {
         ShowPlainAmount();

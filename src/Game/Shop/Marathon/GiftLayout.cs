@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>Stacks the marathon's cards downwards from its origin, and gives them back to their pool.</summary>
+/// <summary>Stacks the cards of the gift marathon downwards from its origin, and returns them to their pool.</summary>
 public sealed class GiftLayout : Component
 {
     private const float MoveTime = 0.3f;
@@ -21,7 +21,7 @@ public sealed class GiftLayout : Component
         element.Show(delay);
     }
 
-    /// <summary>It shrinks away while the others move up. Ends as cancelled when the cards are cleared meanwhile.</summary>
+    /// <summary>Lets a card shrink away while the others move up. The task is cancelled if the cards are cleared meanwhile.</summary>
     public Task Remove(GiftMarathonItem element)
     {
         _elements.Remove(_leaving = element);

@@ -3,7 +3,7 @@ using Lumora.Localization;
 
 namespace Lumora.Shop;
 
-/// <summary>When the marathon opens, its free gifts and its pictures. The paid gifts stand in the catalogue.</summary>
+/// <summary>The settings of the gift marathon: its time, its free gifts and its pictures. The paid gifts stand in the catalogue.</summary>
 public sealed class GiftMarathonConfig : JsonSingletonConfigAsset<GiftMarathonConfig>, IReadFromFile
 {
     public sealed class GiftViewData
@@ -19,18 +19,18 @@ public sealed class GiftMarathonConfig : JsonSingletonConfigAsset<GiftMarathonCo
     [Stored] private DayOfWeek _dayOfWeek;
     [Stored] private string _startTime = "";
     [Stored] private string _headerBanner = "";
-    /// <summary>The first one names the marathon's button on the main page.</summary>
+    /// <summary>The product ids of the paid gifts. Nothing reads them at present.</summary>
     [Stored] private string[] _giftProductIds = [];
     [Stored] private GiftReward[] _giftRewards = [];
 
     public string Title => TextLocalization.GetTranslations(_titleKey);
     public int DurationHours => _durationHours;
     public DayOfWeek DayOfWeek => _dayOfWeek;
-    /// <summary>The local time of day; midnight when it cannot be read.</summary>
+    /// <summary>The local time of day at which the marathon opens, or midnight when the setting cannot be read.</summary>
     public TimeSpan StartTime => DateTimeOffset.TryParse(_startTime, CultureInfo.InvariantCulture, out var time) ? time.TimeOfDay : TimeSpan.Zero;
     public string HeaderBanner => _headerBanner;
 
-    /// <summary>The chain, paid and free, by number.</summary>
+    /// <summary>All gifts of the chain, paid and free, by number.</summary>
     public List<IGift> GetGifts() => [.. PurchaseConfig.Products.OfType<IGift>().Concat(_giftRewards).OrderBy(static gift => gift.Number)];
     public IGift? GetGiftByNumber(int number) => GetGifts().Find(gift => gift.Number == number);
     public string? GetGiftProductId(int index) => _giftProductIds.ElementAtOrDefault(index);

@@ -4,21 +4,21 @@ using Lumora.Tutorials;
 
 namespace Lumora.Shop;
 
-/// <summary>A chain of gifts that is open for some days of every week, by local time. The place in it carries over.</summary>
+/// <summary>The gift marathon: a chain of gifts that is open for some days of every week, by local time. The place in it carries over.</summary>
 public sealed class GiftMarathonDataManager : SingletonBaseDataManager<GiftMarathonDataManager, GiftMarathonData>
 {
-    /// <summary>So many are on show, and a chain needs at least as many.</summary>
+    /// <summary>The number of gifts on show. A chain needs at least as many.</summary>
     public const int ShownGifts = 3;
 
     private const int Week = 7;
 
     public static event Action? EventStarted, EventFinished;
-    /// <summary>The time left, every second while it is open.</summary>
+    /// <summary>Raised every second while the marathon is open, with the time left.</summary>
     public static event Action<TimeSpan>? ResetTimerTick;
 
-    /// <summary>Runs to the opening or to the end; a new one for each. None while the feature is locked.</summary>
+    /// <summary>Runs to the next opening or to the end, with a new timer for each. Null while the feature is locked.</summary>
     public static Timer? Timer { get; private set; }
-    /// <summary>The gift taken last in this run, and how often it has been taken now.</summary>
+    /// <summary>The place of the gift last taken in this run of the game, and how often it was taken.</summary>
     public static (int Index, int PurchasedCount)? LastPurchasedGiftData { get; private set; }
 
     public static GiftMarathonConfig Config => GiftMarathonConfig.Instance;
@@ -42,7 +42,7 @@ public sealed class GiftMarathonDataManager : SingletonBaseDataManager<GiftMarat
         FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.GiftMarathon, OpenOrWait);
     }
 
-    /// <summary>The latest opening at or before now.</summary>
+    /// <summary>The latest opening at or before the present time.</summary>
     public static DateTime GetCurrentStartTime()
     {
         var now = Clock.Now;
@@ -59,7 +59,7 @@ public sealed class GiftMarathonDataManager : SingletonBaseDataManager<GiftMarat
         Instance.Save();
     }
 
-    /// <summary>Counts the current gift and pays it, in one write. Its tokens go to the main board, whichever was used last.</summary>
+    /// <summary>Counts the current gift as taken and pays it, in one write. Its tokens go to the main board, whichever was used last.</summary>
     public static void Take(IGift gift)
     {
         DataFolder.WriteTogether();
@@ -80,7 +80,7 @@ public sealed class GiftMarathonDataManager : SingletonBaseDataManager<GiftMarat
         Instance.Save();
     }
 
-    /// <summary>Moves on past what is used up, also under settings that allow less than before. Beyond its end the chain begins anew.</summary>
+    /// <summary>Moves on past gifts that are used up, also if the settings allow fewer than before. After its end the chain begins anew.</summary>
     private static GiftMarathonData Settled()
     {
         if (!HasChain)
@@ -95,7 +95,7 @@ public sealed class GiftMarathonDataManager : SingletonBaseDataManager<GiftMarat
         return Record;
     }
 
-    // If she has bought it once more meanwhile, the chain has moved on already, and its next gift must not be skipped.
+    // If the player has bought the gift again meanwhile, the chain has moved on already, and its next gift must not be skipped.
     private static void OnUndeliveredFound(PurchaseDataManager.DeferredProduct goods)
     {
         if (goods.GiftMarathon && (Config.GetGiftByNumber(CurrentGiftIndex) as GiftProduct)?.InternalId == goods.InternalId)
@@ -128,7 +128,7 @@ public sealed class GiftMarathonDataManager : SingletonBaseDataManager<GiftMarat
     {
         CountDown(GetNextStartTime(), OpenOrWait);
         EventFinished.Raise();
-        // The device has slept into the next one.
+        // The device may have slept into the next marathon.
         if (InProgress)
             Open();
     }

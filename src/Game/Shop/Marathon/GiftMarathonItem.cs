@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Shop;
 
-/// <summary>A card of the marathon: locked, then open to be taken as often as its counter says.</summary>
+/// <summary>A card of the gift marathon. It is locked at first, and can then be taken as often as its counter says.</summary>
 public sealed class GiftMarathonItem : ListElement, Velmoran.ObjectPool.ICreatable, Velmoran.ObjectPool.IReleasable
 {
     private const float SmallScale = 0.3f, RewardsApart = 0.25f;
@@ -18,7 +18,7 @@ public sealed class GiftMarathonItem : ListElement, Velmoran.ObjectPool.ICreatab
     [Stored] private Transform _container = null!;
     [Stored] private Image _cover = null!;
     [Stored] private HorizontalLayout _rewardsLayout = null!;
-    /// <summary>A longer row shrinks.</summary>
+    /// <summary>The width of the row of rewards, in units of the world. A longer row shrinks.</summary>
     [Stored] private float _rowWidth;
     [Stored] private Text _availableCountText = null!, _availableTitleText = null!, _purchaseText = null!;
     [Stored] private BaseUiButton _purchaseButton = null!;
@@ -35,11 +35,11 @@ public sealed class GiftMarathonItem : ListElement, Velmoran.ObjectPool.ICreatab
     private Tween? _scaleTween;
     private float _purchaseTextDefaultLocalPosX, _purchaseTextDefaultBoundaryX;
 
-    /// <summary>When the rewards have gone: the gift's place, and how often it has been taken now.</summary>
+    /// <summary>Raised when the rewards have gone, with the gift's place in the chain and how often it was taken.</summary>
     public event Action<int, int>? Purchased;
 
     public IGift Gift { get; private set; } = null!;
-    /// <summary>A tap on the button takes the gift.</summary>
+    /// <summary>Whether a tap on the button takes the gift.</summary>
     public bool IsActivated { get; private set; }
     public BaseUiButton PurchaseButton => _purchaseButton;
 
@@ -142,7 +142,7 @@ public sealed class GiftMarathonItem : ListElement, Velmoran.ObjectPool.ICreatab
 
     private void ShowCount(int taken) => _availableCountText.Value = $"{Gift.AvailableCount - taken}/{Gift.AvailableCount}";
 
-    /// <summary>The price takes the room that the lock leaves; both shares run from 0 to 1.</summary>
+    /// <summary>Moves and widens the price into the room that the lock leaves. Both shares run from 0 to 1.</summary>
     private void WidenPrice(float moved, float widened)
     {
         _purchaseText.SetLocalPositionX(_purchaseTextDefaultLocalPosX * (1 - moved));
@@ -154,7 +154,7 @@ public sealed class GiftMarathonItem : ListElement, Velmoran.ObjectPool.ICreatab
         if (!IsActivated)
             return;
         IsActivated = false;
-        // The marathon may end while the store asks. Then the gift is paid all the same, and this card may be another's.
+        // The marathon may end while the store asks. The gift is paid all the same, but this card may then show another one.
         var (gift, alive) = (Gift, Alive);
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
         var isTaken = gift is not GiftProduct product || (await PurchaseManager.Purchase(product, _purchaseReason)).IsSuccess;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-/// <summary>The gift that can be taken, and below it the next two, locked.</summary>
+/// <summary>Shows the gift that can be taken now, and below it the next two, which are locked.</summary>
 public sealed class GiftMarathonPopup : Popup<PurchaseViewParam>
 {
     private const int Shown = GiftMarathonDataManager.ShownGifts;
@@ -29,7 +29,7 @@ public sealed class GiftMarathonPopup : Popup<PurchaseViewParam>
         GiftMarathonDataManager.ResetTimerTick += ShowTime;
         (_cover.Sprite, _titleText.Value) = (Config.GetCover(Config.HeaderBanner), Config.Title);
         _nolaAnimation.Appear();
-        // It may have ended while this popup waited behind another.
+        // The marathon may have ended while this popup waited behind another one.
         if (!GiftMarathonDataManager.InProgress)
         {
             OnFinished();

@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>Explains the marathon, once, and leads to it.</summary>
+/// <summary>Explains the gift marathon once, and leads to it.</summary>
 public sealed class GiftMarathonTutorPopup : Popup
 {
     [Stored] private PopupHeroine _nolaAnimation = null!;

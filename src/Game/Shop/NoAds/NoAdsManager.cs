@@ -5,25 +5,25 @@ using ProtoBuf;
 
 namespace Lumora.Shop;
 
-/// <summary>Says which no-ads product is on offer, and when its box may follow an interstitial.</summary>
+/// <summary>Says which product to end ads is on offer, and when its box may open after an interstitial.</summary>
 public sealed class NoAdsManager : SingletonCloudSavableDataManager<NoAdsManager, NoAdsManager.NoAdsData>
 {
     [ProtoContract]
     public sealed class NoAdsData
     {
-        /// <summary>The box has opened at least once.</summary>
+        /// <summary>Whether the box has opened at least once.</summary>
         [ProtoMember(1)] public bool IsTriggersOnUnlockReached;
-        /// <summary>It has once followed an interstitial.</summary>
+        /// <summary>Whether the box has once opened after an interstitial.</summary>
         [ProtoMember(2)] public bool FirstInterWasShown;
         [ProtoMember(3)] public int CurrentOfferIndex;
-        /// <summary>Local time.</summary>
+        /// <summary>The local time at which the current offer began.</summary>
         [ProtoMember(4)] public DateTime OfferAppearanceTime;
     }
 
     private static int _countLeft, _timeInterval;
     private static double _lastTime;
 
-    /// <summary>Also for a purchase that was found undelivered.</summary>
+    /// <summary>Raised when the end of ads was bought, also for a purchase that was found undelivered.</summary>
     public static event Action<NoAdsProduct>? Purchased;
 
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.NoADSOffer);
@@ -32,7 +32,7 @@ public sealed class NoAdsManager : SingletonCloudSavableDataManager<NoAdsManager
     public static bool FirstInterShown => Record.FirstInterWasShown;
     public static bool IsShowAvailable => _countLeft < 1 && Clock.RealTime - _lastTime >= _timeInterval && !IsPurchased;
 
-    /// <summary>Reading it starts the hours of the first product, and moves one step on when the hours are over.</summary>
+    /// <summary>The product on offer, or null. Reading it starts the hours of the first product, and moves on when a product's hours end.</summary>
     public static NoAdsProduct? Product
     {
         get
@@ -63,7 +63,7 @@ public sealed class NoAdsManager : SingletonCloudSavableDataManager<NoAdsManager
             FeaturesUnlockDataManager.WhenUnlocked(FeatureNames.NoADSOffer, static () => Arm(Config.InterCountBeforeShowOnUnlock, Config.InterTimeoutBeforeShowOnUnlock));
     }
 
-    /// <summary>The seconds that have passed still count.</summary>
+    /// <summary>Takes over settings from a remote update. The seconds that have passed still count.</summary>
     public static void Reload()
     {
         if (IsUnlocked)
@@ -78,7 +78,7 @@ public sealed class NoAdsManager : SingletonCloudSavableDataManager<NoAdsManager
 
     public static Task TryShow(bool afterInter) => IsShowAvailable ? ShowOffer(afterInter) : Task.CompletedTask;
 
-    /// <summary>Done when the box has closed. A request at a bad time is dropped.</summary>
+    /// <summary>Opens the offer and waits until it has closed. During a story or a lesson it does not open at all.</summary>
     public static Task ShowOffer(bool afterInter)
     {
         if (StoryManager.IsRunning || TutorialController.IsRunning || BaseMessageBox.Top is NoAdsMessageBox || Product is not { } product)
@@ -118,7 +118,7 @@ public sealed class NoAdsManager : SingletonCloudSavableDataManager<NoAdsManager
             Own(PurchaseManager.GetProductByInternalId<NoAdsProduct>(goods.InternalId));
     }
 
-    /// <param name="product">None when the catalogue has dropped it since it was paid.</param>
+    /// <param name="product">The bought product, or null when the catalogue has dropped it since it was paid.</param>
     private static void Own(NoAdsProduct? product)
     {
         PurchaseManager.PurchaseSucceeded -= OnPurchaseSucceeded;

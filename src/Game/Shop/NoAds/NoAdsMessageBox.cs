@@ -10,7 +10,7 @@ public sealed class NoAdsMessageBox : MessageBox<NoAdsMessageBox.NoAdsPopupParam
     public sealed class NoAdsPopupParam : PurchaseViewParam
     {
         public NoAdsProduct NoAdsProduct { get; init; } = null!;
-        /// <summary>Empty for none.</summary>
+        /// <summary>The former price that is crossed out, or an empty text for none.</summary>
         public string OldPrice { get; init; } = "";
     }
 
@@ -20,7 +20,7 @@ public sealed class NoAdsMessageBox : MessageBox<NoAdsMessageBox.NoAdsPopupParam
     [Stored] private Text _discountText = null!, _rewardBonusText = null!, _priceText = null!, _oldPriceText = null!;
     [Stored] private HorizontalLayout _rewardsLayout = null!;
     [Stored] private Transform _tag = null!, _artContainer = null!, _rewardContainer = null!;
-    /// <summary>The window of a product without contents. The tall one lies in the reward container.</summary>
+    /// <summary>The window for a product without contents. The tall window lies in the reward container.</summary>
     [Stored] private SceneObject _shortPanel = null!;
     [Stored] private ShinyButton _purchaseButton = null!;
 
@@ -28,7 +28,7 @@ public sealed class NoAdsMessageBox : MessageBox<NoAdsMessageBox.NoAdsPopupParam
     private float _depthBeforeCurtain;
     private bool _isBuying;
 
-    /// <summary>It has opened in this run.</summary>
+    /// <summary>Whether the box has opened in this run of the game.</summary>
     public static bool IsFirstShown { get; private set; }
 
     protected override bool BlurPopup => true;
@@ -51,7 +51,7 @@ public sealed class NoAdsMessageBox : MessageBox<NoAdsMessageBox.NoAdsPopupParam
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);
-        // Without a curtain it steps back, or it would hide its own tooltips and flights.
+        // Without a curtain the box steps back, because it would hide its own tooltips and flights.
         Position = Position with { Z = Fade.Overlay != null ? _depthBeforeCurtain : 0 };
         PurchaseManager.PricesKnown += ShowPrice;
         _purchaseButton.StartPunch(PunchDelay);
@@ -113,7 +113,7 @@ public sealed class NoAdsMessageBox : MessageBox<NoAdsMessageBox.NoAdsPopupParam
 
     private async Task Buy()
     {
-        // The blocker does not cover the box's own layer.
+        // The blocker does not cover the box's own layer, so a second tap must be ignored here.
         if (_isBuying || ViewState != ViewState.Opened)
             return;
         _isBuying = true;

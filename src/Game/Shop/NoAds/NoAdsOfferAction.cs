@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>Once a run, for a player whom the box has already met after an interstitial, and only while no other offer is live.</summary>
+/// <summary>Offers the end of ads on the main page, once a run of the game, to players who have seen the box. No other offer may run.</summary>
 public sealed class NoAdsOfferAction : IMainPageOpeningAction
 {
     public bool IsActive => NoAdsManager.IsAvailable && NoAdsManager.FirstInterShown && !NoAdsMessageBox.IsFirstShown

@@ -1,17 +1,17 @@
 namespace Lumora.Shop;
 
-/// <summary>All offers that are live: starter packs and special offers together.</summary>
+/// <summary>All offers that run: starter packs and special offers together.</summary>
 public static class OfferManager
 {
-    /// <summary>For lessons that lead across the main page.</summary>
+    /// <summary>Whether offers must not open by themselves on the main page, because a lesson leads across it.</summary>
     public static bool DisabledPopupOffersOnMainPage { get; set; }
 
     public static int Count => StarterPackManager.AvailableOffers.Count + SpecialOffersManager.AvailableOffers.Count;
     public static IEnumerable<OfferProduct> AvailableOffers => StarterPackManager.AvailableOffers.Concat<OfferProduct>(SpecialOffersManager.AvailableOffers);
-    /// <summary>A new list. The one that ends soonest is first.</summary>
+    /// <summary>A new list of all running offers. The one that ends soonest is first.</summary>
     public static List<OfferProduct> SortedAvailableOffers => [.. AvailableOffers.OrderBy(static offer => offer.Timer?.TimeLeft)];
 
-    /// <summary>For the popup: every live offer, sorted, with the missing covers on their way. None while the popup itself is missing.</summary>
+    /// <summary>All running offers, sorted, for their popup. Missing covers begin to load. Empty while the popup itself is missing.</summary>
     public static async Task<List<OfferProduct>> GetDownloadedOffers()
     {
         if (ViewConfig.GetConfig<SpecialOfferPopup>() is not { } popup || !await popup.IsDownloaded())

@@ -3,7 +3,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Shop;
 
-/// <summary>The cover and the button of each offer, by its cover id. They are downloaded; the defaults ship.</summary>
+/// <summary>The cover and the button of each offer, by its cover id. They are downloaded, and the defaults ship with the game.</summary>
 public sealed class SpecialOffersConfig : JsonSingletonConfigAsset<SpecialOffersConfig>
 {
     public sealed class SpecialOfferViewConfig
@@ -17,7 +17,7 @@ public sealed class SpecialOffersConfig : JsonSingletonConfigAsset<SpecialOffers
     private const int CoverRetries = 2, BadgeRetries = 6;
     private const double RetrySeconds = 1;
 
-    // By address: reading a template draws its pictures, and few players ever see these.
+    // The defaults are kept by address, because reading a template draws its pictures, and few players ever see these.
     [Stored] private AssetReference _defaultCover = new(), _defaultBadge = new();
     [Stored] private SerializedDictionary<string, SpecialOfferViewConfig> _configs = [];
 
@@ -25,12 +25,12 @@ public sealed class SpecialOffersConfig : JsonSingletonConfigAsset<SpecialOffers
 
     public static bool Has(string id) => Find(id) is not null;
 
-    /// <summary>None when it cannot be loaded.</summary>
+    /// <summary>Loads the cover of an offer. Returns null when it cannot be loaded.</summary>
     public static Task<SceneObject?> GetCover(string id, CancellationToken token) =>
         Find(id) is { } art ? Load(art.Cover, CoverRetries, token) : Task.FromResult(Resources.Load<SceneObject>(Instance._defaultCover.Id));
 
-    /// <summary>The template of a <see cref="SpecialOfferButton"/>.</summary>
-    /// <exception cref="ArgumentException">It cannot be loaded, or the token has ended.</exception>
+    /// <summary>Loads the template of an offer's <see cref="SpecialOfferButton"/>.</summary>
+    /// <exception cref="ArgumentException">The template cannot be loaded, or the token has ended.</exception>
     public static async Task<SceneObject> GetBadge(string id, CancellationToken token, int retryNum = 0)
     {
         try
@@ -45,7 +45,7 @@ public sealed class SpecialOffersConfig : JsonSingletonConfigAsset<SpecialOffers
         }
     }
 
-    /// <summary>Never for an id without an entry.</summary>
+    /// <summary>Whether the cover of an offer is on the device. Always false for an id without an entry.</summary>
     public static async Task<bool> IsCoverDownloaded(string id, bool download)
     {
         if (Find(id) is not { } art)

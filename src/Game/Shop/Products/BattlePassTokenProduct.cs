@@ -2,12 +2,12 @@ using Lumora.Localization;
 
 namespace Lumora.Shop;
 
-/// <summary>A ticket for the battle pass's second row.</summary>
+/// <summary>A ticket for the gold rewards of the Lantern Club.</summary>
 public sealed class BattlePassTokenProduct : Product
 {
     [Stored] private bool _hasExtraParent;
 
-    /// <summary>The dearer of the two tickets.</summary>
+    /// <summary>Whether the ticket also brings the lantern stall. That one is the more expensive of two.</summary>
     public bool HasExtraParent => _hasExtraParent;
     public override string Title => TextLocalization.GetTranslations(_hasExtraParent ? "Store/GoldTicketPlus" : "Store/GoldTicket");
 

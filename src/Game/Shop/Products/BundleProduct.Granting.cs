@@ -7,8 +7,8 @@ public partial class BundleProduct
 {
     private const float EffectSeconds = 3;
 
-    /// <summary>Asks the store, and pays currencies and tokens. Looks are left to whoever shows them.</summary>
-    /// <returns>Whether it was bought; then the effects have had their time.</returns>
+    /// <summary>Sells the bundle for money, and pays its currencies and tokens. Its looks come from <see cref="OfferLooks"/>.</summary>
+    /// <returns>Whether the bundle was bought. The task then ends after the effects.</returns>
     public async Task<bool> Purchase(PurchaseReason reason, Vector3[] currencyIconPositions, GamePlacement placement, bool hideBarAfterPurchase)
     {
         if (!(await PurchaseManager.Purchase(this, reason)).IsSuccess)
@@ -17,9 +17,9 @@ public partial class BundleProduct
         return true;
     }
 
-    /// <summary>Everything is credited inside the call, the tokens to the board in use. The task only gives the flights their time.</summary>
-    /// <param name="currencyIconPositions">Where each currency's flight starts. One without a place only counts up.</param>
-    /// <param name="hideBarAfterPurchase">The counters go back to the page afterwards.</param>
+    /// <summary>Credits everything at once, the tokens to the current board. The task only waits for the flights.</summary>
+    /// <param name="currencyIconPositions">Where the flight of each currency starts. One without a place only counts up.</param>
+    /// <param name="hideBarAfterPurchase">Whether the counters go back to the page afterwards.</param>
     public static Task ApplyWithEffects(List<CurrencySlot> currencySlots, List<Slot> slots, Vector3[] currencyIconPositions, GamePlacement placement, bool hideBarAfterPurchase)
     {
         DataFolder.WriteTogether();

@@ -4,10 +4,10 @@ using ProtoBuf;
 
 namespace Lumora.Shop;
 
-// What a bundle holds. Undelivered purchases are saved with these records.
+// The contents of a bundle. Undelivered purchases are saved with these records.
 public partial class BundleProduct
 {
-    /// <summary>One entry of a list of rewards.</summary>
+    /// <summary>One entry in a list of rewards: a currency or tokens.</summary>
     public abstract class ItemSlot
     {
         public abstract int Amount { get; }
@@ -15,7 +15,7 @@ public partial class BundleProduct
         public abstract Task<Sprite?> GetSpriteAsync();
     }
 
-    /// <summary>Settings may write it as ["Gems", 30].</summary>
+    /// <summary>An amount of a currency. Settings may write it as ["Gems", 30].</summary>
     [ProtoContract]
     public sealed class CurrencySlot : ItemSlot, ICurrency
     {
@@ -34,7 +34,7 @@ public partial class BundleProduct
         public override Task<Sprite?> GetSpriteAsync() => Task.FromResult<Sprite?>(PurchaseConfig.GetCurrencySprite(_currency));
     }
 
-    /// <summary>Tokens of one kind. Settings may write it as ["LootBox", 2, 1]: level, then amount.</summary>
+    /// <summary>Some tokens of one kind. Settings may write it as ["LootBox", 2, 1], with the level before the amount.</summary>
     [ProtoContract]
     public sealed class Slot : ItemSlot
     {

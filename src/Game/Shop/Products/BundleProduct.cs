@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Shop;
 
-/// <summary>Currencies, tokens and looks for one price.</summary>
+/// <summary>A product with currencies, tokens and looks for one price.</summary>
 public partial class BundleProduct : Product
 {
     [Stored] private string _titleKey = "";
@@ -22,7 +22,7 @@ public partial class BundleProduct : Product
     public List<Slot> Slots => _slots;
     public IReadOnlyList<SkinSlot> SkinSlots => _skinSlots;
 
-    /// <summary>The currencies, then the tokens. Looks are not among them.</summary>
+    /// <summary>The currencies of the bundle, then its tokens. Looks are not among them.</summary>
     public IEnumerable<ItemSlot> GetSlots() => _currencySlots.Concat<ItemSlot>(_slots);
 
     public override PurchaseDataManager.DeferredProduct GetDeferredProduct() =>

@@ -4,7 +4,7 @@ using Lumora.Localization;
 
 namespace Lumora.Shop;
 
-/// <summary>An amount of one currency.</summary>
+/// <summary>A product with an amount of one currency.</summary>
 public class CurrencyPackProduct : Product
 {
     [Stored] private GameResource _resource;
@@ -16,16 +16,16 @@ public class CurrencyPackProduct : Product
 
     public Currency Currency => _resource.Currency;
 
-    /// <summary>While bucks are sold for gems, their packs grow with the room.</summary>
+    /// <summary>The amount that the pack pays. While bucks are sold for gems, their packs grow with the room.</summary>
     public int Amount => Currency == Currency.Bucks && ConstantsConfig.ReplaceBucksForDollarsWithBucksForGems
         ? Scale(_resource.Amount, GameConfig.RewardScaleConfig.GetBucksForGemsRatio(RoomManager.CurrentRoom))
         : _resource.Amount;
 
     public string Name => string.IsNullOrEmpty(_nameKey) ? _name : TextLocalization.GetTranslations(_nameKey);
     public override string Title => Name;
-    /// <summary>Empty for no badge.</summary>
+    /// <summary>The text of the card's badge, or an empty text for no badge.</summary>
     public string BadgeLabel => _badgeLabel;
-    /// <summary>Its key among the catalogue's product icons.</summary>
+    /// <summary>The key of the pack's picture among the catalogue's product icons.</summary>
     public string SpriteName => _spriteName;
     public string ItemVfxName => _itemVfxName;
 
@@ -33,6 +33,6 @@ public class CurrencyPackProduct : Product
 
     internal static int ScaleAdReward(int amount) => Scale(amount, GameConfig.RewardScaleConfig.GetAdRewardRatio(RoomManager.CurrentRoom));
 
-    // In single precision: as doubles, 100 times 1.15f would be cut to 114.
+    // The product is calculated in single precision. As doubles, 100 times 1.15f would be cut to 114.
     private static int Scale(int amount, float ratio) => (int)MathF.Floor(ratio * amount);
 }

@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>The offer of one basketball event.</summary>
+/// <summary>The special offer of one basketball event.</summary>
 public sealed class EventSpecialOfferProduct : SpecialOfferProduct
 {
     [field: Stored] public string EventId { get; private set; } = "";

@@ -11,7 +11,7 @@ public sealed class FreePackProduct : CurrencyPackProduct, IRewardSlotsParams
     public int DailyAdRewardsCount => _dailyAdRewardsCount;
     public TimeSpan AdTimer => IRewardSlotsParams.ParseTimer(_adTimer);
 
-    /// <summary>Bucks grow with the room.</summary>
+    /// <summary>The amount that the pack pays, free or for a video. Bucks grow with the room.</summary>
     public int GetRewardAmount(bool isAd)
     {
         var amount = isAd ? _adRewardAmount : _freeRewardAmount;

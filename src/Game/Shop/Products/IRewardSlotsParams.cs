@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Lumora.Shop;
 
-/// <summary>A currency that videos pay a few times a day.</summary>
+/// <summary>A currency that the player can get for videos a few times a day.</summary>
 public interface IRewardSlotsParams : IReadFromFile
 {
     string Id { get; }
@@ -11,7 +11,7 @@ public interface IRewardSlotsParams : IReadFromFile
     TimeSpan AdTimer { get; }
     Currency Currency { get; }
 
-    /// <summary>Settings write the pause as a time of day: "00:30:00".</summary>
+    /// <summary>Reads a pause, which settings write as a time of day: "00:30:00".</summary>
     internal static TimeSpan ParseTimer(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture).TimeOfDay;
 
     void IReadFromFile.OnAfterDeserialize() => _ = AdTimer;

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Shop;
 
-/// <summary>The ticket for the butterfly event's trophy road.</summary>
+/// <summary>The ticket for the premium rewards of the butterfly event.</summary>
 public sealed class MergeCatchEventTrophyRoadTicketProduct : Product
 {
     public override string Title => TextLocalization.GetTranslations("Store/ButterflyTicket");

@@ -2,7 +2,7 @@ using Lumora.House;
 
 namespace Lumora.Shop;
 
-/// <summary>A bundle that also ends the ads between moves.</summary>
+/// <summary>A bundle that also ends the interstitials.</summary>
 public sealed class NoAdsProduct : BundleProduct
 {
     [Stored] private int _discountValue;
@@ -11,11 +11,11 @@ public sealed class NoAdsProduct : BundleProduct
     [Stored] private int _duration;
     [Stored] private string _rewardBonus = "";
 
-    /// <summary>Percent. No badge at 0.</summary>
+    /// <summary>The discount in percent. At 0 there is no badge.</summary>
     public int DiscountValue => _discountValue;
     public Room RoomTrigger => _roomTrigger;
     public string TaskTrigger => _taskTrigger;
-    /// <summary>Hours until the catalogue's next one takes its place.</summary>
+    /// <summary>The number of hours after which the catalogue's next product takes its place.</summary>
     public int Duration => _duration;
     public string RewardBonus => _rewardBonus;
 

@@ -2,24 +2,24 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-/// <summary>A bundle that is on sale for a while.</summary>
+/// <summary>A bundle that is on sale for a limited time.</summary>
 public abstract class OfferProduct : BundleProduct
 {
     [field: Stored] public string OfferId { get; private set; } = "";
     [field: Stored] public string CoverId { get; private set; } = "";
-    /// <summary>Percent, for the badge.</summary>
+    /// <summary>The discount in percent, for the badge.</summary>
     [field: Stored] public int DiscountValue { get; private set; }
-    /// <summary>How often it can be bought.</summary>
+    /// <summary>How often the offer can be bought in one window.</summary>
     [field: Stored] public int PurchaseDepth { get; private set; }
     [field: Stored] public bool IsEnabled { get; private set; }
     [field: Stored] public bool BadgeOnMainPage { get; private set; }
     [field: Stored] public bool BadgeInMerge { get; private set; }
-    /// <summary>Hours.</summary>
+    /// <summary>The length of the window in which the offer is on sale, in hours.</summary>
     [field: Stored] public double Duration { get; private set; }
-    /// <summary>Hours.</summary>
+    /// <summary>The rest after the window, in hours.</summary>
     [field: Stored] public double Cooldown { get; private set; }
     [field: Stored] public bool HasLastChance { get; private set; }
-    /// <summary>The board on which it is offered.</summary>
+    /// <summary>The id of the board on which the offer is on sale.</summary>
     [field: Stored] public string GameContainerId { get; private set; } = GameService.MainContainerId;
 
     public override string InternalId => OfferId;
@@ -27,9 +27,9 @@ public abstract class OfferProduct : BundleProduct
     public TimeSpan CooldownTime => TimeSpan.FromHours(Cooldown);
     public bool IsForCurrentBoard => GameContainerId == GameService.CurrentGameContainer.Id;
 
-    /// <summary>None while nothing runs this offer.</summary>
+    /// <summary>The countdown of the offer, or null while nothing runs it.</summary>
     public abstract Timer? Timer { get; }
-    /// <summary>In this window.</summary>
+    /// <summary>How often the offer was bought in the present window.</summary>
     public abstract int PurchasedCount { get; }
     public bool AvailableForPurchase => PurchasedCount < PurchaseDepth;
 }

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Shop;
 
-/// <summary>The price of the bank from one of its marks on.</summary>
+/// <summary>The price of the piggy bank from one of its marks on.</summary>
 public sealed class PiggyBankThresholdProduct : Product
 {
     [Stored] private GameResource _resource;
@@ -10,7 +10,7 @@ public sealed class PiggyBankThresholdProduct : Product
     public GameResource Resource => _resource;
     public override string Title => TextLocalization.GetTranslations("Popup/KittyBank/Label");
 
-    /// <summary>The bank is emptied for it, so the letter brings all that was in it.</summary>
+    /// <summary>The letter for an undelivered purchase brings all that was in the bank, because the bank is emptied for it.</summary>
     public override PurchaseDataManager.DeferredProduct GetDeferredProduct() =>
         new() { InternalId = InternalId, CurrencySlots = [new(_resource.Currency, Math.Max(_resource.Amount, PiggyBankManager.CurrentProgress))], KittyBank = true };
 }

@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>What starts a special offer. Saves hold the numbers.</summary>
+/// <summary>The occasions on which special offers begin. Saves hold the numbers.</summary>
 public enum ShopTriggerType
 {
     Weekends = 0,

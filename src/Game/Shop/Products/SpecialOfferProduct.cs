@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>An offer that something in the game starts, and that names those which may follow it.</summary>
+/// <summary>An offer that begins on an occasion in the game, and that names the offers which may follow it.</summary>
 public class SpecialOfferProduct : OfferProduct
 {
     [field: Stored] public ShopTriggerType Trigger { get; private set; }
@@ -9,10 +9,10 @@ public class SpecialOfferProduct : OfferProduct
     [field: Stored] public string[]? BoughtOfferIds { get; private set; }
     [field: Stored] public string[]? NotBoughtOfferIds { get; private set; }
 
-    // All offers of one trigger share these.
+    // All offers of one trigger share the timer and the count.
     public override Timer? Timer => SpecialOffersManager.GetTimer(this);
     public override int PurchasedCount => SpecialOffersManager.GetPurchasedCount(this);
 
-    /// <summary>Any of its list for that outcome; without one, itself again.</summary>
+    /// <summary>The id of the offer that comes next: one from the list for that outcome, or this offer again if there is none.</summary>
     public string GetNextOfferId(bool bought) => (bought ? BoughtOfferIds : NotBoughtOfferIds) is [_, ..] ids ? ids[Chance.Range(0, ids.Length)] : OfferId;
 }

@@ -1,16 +1,16 @@
 namespace Lumora.Shop;
 
-/// <summary>Flies a currency that has been credited from a card to its counter, which comes up above the card for it.</summary>
+/// <summary>Lets a currency that has been credited fly from a card to its counter, which comes up above the card for it.</summary>
 public static class BoughtCurrencyFlight
 {
-    /// <summary>Energy whose counter is hidden borrows the place of the level. A currency without a counter does not fly.</summary>
-    /// <param name="returnsToPage">Otherwise the counter stays above what is open.</param>
+    /// <summary>Plays the flight. Energy with a hidden counter takes the place of the level, and a currency without a counter does not fly.</summary>
+    /// <param name="returnsToPage">Whether the counter then returns to the page. Otherwise it stays above what is open.</param>
     public static async Task Play(Currency currency, int amount, Vector3 from, int layer, bool returnsToPage)
     {
         if (MainTopBar.Get(currency) is not { } bar)
             return;
 
-        // The camera of that layer draws only while somebody asks it to, and the card's view may close meanwhile.
+        // The camera of that layer draws only while somebody asks for it, and the card's view may close meanwhile.
         var request = new object();
         CameraManager.AddCameraRequest(request, layer);
         try

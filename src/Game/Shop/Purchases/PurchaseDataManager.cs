@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Lumora.Shop;
 
-/// <summary>What the player has bought for money, and the goods that still wait for their letter.</summary>
+/// <summary>Records what the player has bought for money, and the goods that still wait for their letter.</summary>
 public sealed class PurchaseDataManager : SingletonCloudSavableDataManager<PurchaseDataManager, PurchaseDataManager.PurchaseData>
 {
     private const int KeptDays = 30;
@@ -11,16 +11,16 @@ public sealed class PurchaseDataManager : SingletonCloudSavableDataManager<Purch
     [ProtoContract]
     public sealed class PurchaseData
     {
-        /// <summary>The oldest first.</summary>
+        /// <summary>The purchases, the oldest first.</summary>
         [ProtoMember(1)] public List<PurchaseInfo> PurchaseInfos = [];
-        /// <summary>By product id, the newest first.</summary>
+        /// <summary>The goods that wait for their letter, by product id, the newest first.</summary>
         [ProtoMember(2), ProtoMap(DisableMap = true)] public Dictionary<string, List<DeferredProduct>> DeferredProducts = [];
         [ProtoMember(3)] public int PurchasedOffersCount;
         [ProtoMember(4)] public int PurchasedBundlesCount;
-        /// <summary>Purchases by local date.</summary>
+        /// <summary>The number of purchases by local date.</summary>
         [ProtoMember(5), ProtoMap(DisableMap = true)] public Dictionary<DateTime, int> PurchaseStory = [];
 
-        // The file cannot tell an emptied list from none.
+        // The file cannot tell an emptied list from a missing one.
         [ProtoAfterDeserialization]
         private void OnLoaded() => DeferredProducts = DeferredProducts.ToDictionary(static pair => pair.Key, static pair => pair.Value ?? []);
     }
@@ -29,7 +29,7 @@ public sealed class PurchaseDataManager : SingletonCloudSavableDataManager<Purch
     public sealed class PurchaseInfo
     {
         [ProtoMember(1)] public string Id = "";
-        /// <summary>Local.</summary>
+        /// <summary>The local time of the purchase.</summary>
         [ProtoMember(2)] public DateTime DateTime;
         [ProtoMember(3)] public float ReferencePrice;
 
@@ -72,7 +72,7 @@ public sealed class PurchaseDataManager : SingletonCloudSavableDataManager<Purch
         PurchaseManager.PurchaseSucceeded += OnPurchaseSucceeded;
     }
 
-    /// <summary>What was spent within that time before now. It looks back no further than the first older purchase.</summary>
+    /// <summary>The sum spent within that time before now. The search ends at the first purchase that is older.</summary>
     public static float GetExpenses(TimeSpan range)
     {
         var now = Clock.Now;
@@ -100,7 +100,7 @@ public sealed class PurchaseDataManager : SingletonCloudSavableDataManager<Purch
         Instance.Save();
     }
 
-    /// <summary>The newest of that id, if there is one.</summary>
+    /// <summary>Removes the newest undelivered purchase of that id and returns it, or null if there is none.</summary>
     public static DeferredProduct? RemoveDeferredProduct(string id)
     {
         if (Saved.DeferredProducts.GetValueOrDefault(id) is not [var newest, ..] products)
@@ -111,7 +111,7 @@ public sealed class PurchaseDataManager : SingletonCloudSavableDataManager<Purch
         return newest;
     }
 
-    /// <summary>One board has got its share. A purchase leaves the record with its last share, the newest first.</summary>
+    /// <summary>Records that one board has got its share of the goods. Purchases without any share left leave the record, the newest first.</summary>
     internal static void NoteDelivered(string id, DeferredProduct goods, string gameId)
     {
         goods.Slots.RemoveAll(slot => slot.GameId == gameId);

@@ -5,31 +5,31 @@ using Lumora.Online;
 namespace Lumora.Shop;
 
 /// <summary>
-/// Sells what costs money. A desktop has no store, so this is a test store: it asks in the game's own window, and
-/// whoever confirms gets the goods for nothing.
+/// Sells what costs money. A desktop has no store, so this is a test store: it asks in the game's own window, and whoever confirms gets the goods for
+/// nothing.
 /// </summary>
 public static class PurchaseManager
 {
     private static readonly Dictionary<string, Product> ById = [], ByInternalId = [];
     private static bool _isAsking;
 
-    /// <summary>At the start, and for the new products of every remote text.</summary>
+    /// <summary>Raised when prices are known: at the start, and for the new products of every remote text.</summary>
     public static event Action? PricesKnown;
     public static event Action<Product, PurchaseReason>? PurchaseStarted;
-    /// <summary>Before the buyer's own code goes on. What handlers save is written together with the goods.</summary>
+    /// <summary>Raised when a purchase has succeeded, before the buyer's own code goes on. What handlers save is written with the goods.</summary>
     public static event Action<Product, PurchaseReason>? PurchaseSucceeded;
-    /// <summary>Every end: also a cancelled or failed one.</summary>
+    /// <summary>Raised at every end of a purchase, also when it is cancelled or fails.</summary>
     public static event Action<Product, PurchaseResult, PurchaseReason>? PurchaseCompleted;
     /// <summary>
-    /// In place of <see cref="PurchaseSucceeded"/>, once for each purchase that an earlier run left paid and undelivered,
-    /// when all managers are up. Its currencies and tokens come by letter; a feature takes the rest and saves inside the call.
+    /// Raised in place of <see cref="PurchaseSucceeded"/> for each purchase that an earlier run left paid and undelivered, when all managers are
+    /// ready. Its currencies and tokens come by letter. A feature takes the rest, and saves inside the call.
     /// </summary>
     public static event Action<PurchaseDataManager.DeferredProduct>? UndeliveredFound;
 
-    /// <summary>One for each id.</summary>
+    /// <summary>The products of the catalogue, one for each id.</summary>
     public static IReadOnlyCollection<Product> Products => ById.Values;
 
-    /// <summary>At the start and after every remote text, before anybody asks for a product.</summary>
+    /// <summary>Reads the catalogue, at the start and after every remote text, before anybody asks for a product.</summary>
     public static void Init()
     {
         PurchaseConfig.Init();
@@ -43,13 +43,13 @@ public static class PurchaseManager
         PricesKnown.Raise();
     }
 
-    /// <summary>Derived classes count. Of two with one id it is the later.</summary>
+    /// <summary>Finds a product by its id and class, or a derived class. If two have the same id, it is the later one.</summary>
     public static T? GetProduct<T>(string? id) where T : Product => ById.GetValueOrDefault(id ?? "") as T;
     public static T? GetProductByInternalId<T>(string? internalId) where T : Product => ByInternalId.GetValueOrDefault(internalId ?? "") as T;
 
     /// <summary>
-    /// Await it plainly, since the selling view may close meanwhile, and after a success hand the goods over before
-    /// the next wait: the purchase counts as delivered with this frame's saves.
+    /// Sells a product. Await it without a token, since the selling view may close meanwhile. After a success hand the goods over before the next
+    /// wait: the purchase counts as delivered with this frame's saves.
     /// </summary>
     public static async Task<PurchaseResult> Purchase(Product product, PurchaseReason reason)
     {
@@ -65,7 +65,7 @@ public static class PurchaseManager
         return result;
     }
 
-    /// <summary>Once a run, when every feature listens.</summary>
+    /// <summary>Hands over what earlier runs left undelivered. Called once in a run of the game, when every feature listens.</summary>
     public static void DeliverLeftovers()
     {
         foreach (var payment in StoreLedger.Instance.Data.Payments.ToArray())

@@ -5,10 +5,10 @@ public sealed class PurchaseReason
 {
     public string Source { get; set; } = GetViewSource();
     public bool IsUserCaused { get; set; }
-    /// <summary>As the analytics count it.</summary>
+    /// <summary>The number by which the analytics tell whether the player had asked for the offer.</summary>
     public int IsForced => IsUserCaused ? 1 : 2;
 
-    /// <summary>What is on screen, from the page upwards: "MergePage/FlowPopup".</summary>
+    /// <summary>The names of the open views, from the page upwards, as in "MergePage/FlowPopup".</summary>
     public static string GetViewSource() =>
         string.Join('/', new View?[] { BasePage.TopPage, BasePopup.Top, BaseMessageBox.Top }.Where(static view => view != null).Select(static view => view!.Name));
 }

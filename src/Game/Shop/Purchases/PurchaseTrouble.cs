@@ -1,4 +1,4 @@
 namespace Lumora.Shop;
 
-/// <summary>What a tester lets go wrong after "buy".</summary>
+/// <summary>A fault that testers can choose for the next purchase, after its confirmation.</summary>
 public enum PurchaseTrouble { None, Fails, Undelivered }

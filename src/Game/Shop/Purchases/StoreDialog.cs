@@ -2,11 +2,11 @@ using Lumora.Online;
 
 namespace Lumora.Shop;
 
-/// <summary>The test store's question. It lies above the whole game, like an ad, so a popup or a box can sell while it is open.</summary>
+/// <summary>The question of the test store. It lies above the whole game, like an ad, so that a popup or a box can sell while it is open.</summary>
 public sealed class StoreDialog : SdkScreen
 {
     public const string Address = "Shop/StoreDialog";
-    /// <summary>The second half of a double tap on a price must not answer.</summary>
+    /// <summary>The time in seconds in which the dialog ignores taps, so that the second half of a double tap on a price does not confirm.</summary>
     public const float DeafSeconds = 0.35f;
 
     [Stored] private Image _picture = null!;

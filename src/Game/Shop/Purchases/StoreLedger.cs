@@ -4,8 +4,8 @@ using ProtoBuf;
 namespace Lumora.Shop;
 
 /// <summary>
-/// The store's own list of payments whose goods are not on the disk yet. A payment is written at once, whatever holds
-/// the game's saves back, and goes in the same write that keeps its goods.
+/// The store's own list of payments whose goods are not on the disk yet. A payment is written at once, whatever holds the game's saves back. It
+/// leaves the list in the write that keeps its goods.
 /// </summary>
 public sealed class StoreLedger : SingletonBaseDataManager<StoreLedger, StoreLedger.LedgerData>
 {
@@ -22,10 +22,10 @@ public sealed class StoreLedger : SingletonBaseDataManager<StoreLedger, StoreLed
         [ProtoMember(2)] public PurchaseDataManager.DeferredProduct Goods = new();
     }
 
-    /// <summary>Their goods are in memory. Until that is saved, a write for a later payment must keep them.</summary>
+    /// <summary>Payments whose goods are in memory only. Until those are saved, a write for a later payment must keep them.</summary>
     private readonly HashSet<Payment> _delivered = [];
 
-    /// <summary>None when the disk refuses: then nothing was bought.</summary>
+    /// <summary>Records a payment on the disk. Returns null when that fails, and then nothing was bought.</summary>
     public Payment? TryAdd(Product product)
     {
         var payment = new Payment { Info = new(product), Goods = product.GetDeferredProduct() };
@@ -42,7 +42,7 @@ public sealed class StoreLedger : SingletonBaseDataManager<StoreLedger, StoreLed
         return payment;
     }
 
-    /// <summary>Its goods are handed over in the rest of this frame.</summary>
+    /// <summary>Marks a payment as delivered. Its goods are handed over in the rest of this frame.</summary>
     public void Finish(Payment payment)
     {
         DataFolder.WriteTogether();
@@ -52,7 +52,7 @@ public sealed class StoreLedger : SingletonBaseDataManager<StoreLedger, StoreLed
 
     protected override void WriteDataStorage()
     {
-        // The goods go with the same write, also when the disk lets them wait.
+        // The goods are in the same write, also when the disk lets it wait.
         Data.Payments.RemoveAll(_delivered.Remove);
         base.WriteDataStorage();
     }

@@ -2,14 +2,14 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-/// <summary>A category that sells the same tokens every day, each up to a limit, and perhaps packs beside them.</summary>
+/// <summary>The settings of a category that sells the same tokens every day, each up to a limit, and perhaps currency packs.</summary>
 public sealed class SpecialTokensCategoryConfig
 {
     public sealed class Slot : BundleProduct.ItemSlot
     {
         [Stored] private TokenType _tokenType;
         [Stored] private int _level;
-        /// <summary>These two are carried along: a purchase gives one plain token.</summary>
+        /// <summary>Has no effect, like the custom data: a purchase gives one plain token.</summary>
         [Stored] private int _amount;
         [Stored] private string? _customData;
         [Stored] private int _cost;
@@ -20,7 +20,7 @@ public sealed class SpecialTokensCategoryConfig
         public int Level => _level;
         public override int Amount => _amount;
         public string? CustomData => _customData;
-        /// <summary>Gems.</summary>
+        /// <summary>The price in gems.</summary>
         public int Cost => Math.Max(0, _cost);
         public int PurchasesPerDay => _purchasesPerDay;
         public bool IsAd => _isAd;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-/// <summary>The token sale: how often it changes, and what each of its slots may offer.</summary>
+/// <summary>The settings of the token sale: how often it changes, and what each of its slots may offer.</summary>
 public sealed class TokensSaleConfig
 {
     private const int MinutesInADay = 24 * 60;
@@ -10,7 +10,7 @@ public sealed class TokensSaleConfig
     public sealed class SlotParam
     {
         [Stored] private int _minPrice, _maxPrice;
-        /// <summary>For each drawing.</summary>
+        /// <summary>How often the slot's token can be bought until the sale changes.</summary>
         [Stored] private int _purchasesPerDay;
 
         public int PurchasesPerDay => _purchasesPerDay;
@@ -24,20 +24,20 @@ public sealed class TokensSaleConfig
     [Stored] private int _skipPrice, _skipPriceIncrease, _maxPrice;
     [Stored] private int _slotsCount;
     [Stored] private SlotParam[] _slotParams = [];
-    /// <summary>For slots that neither the orders nor the generators can fill.</summary>
+    /// <summary>The chains for slots that neither the orders nor the generators can fill.</summary>
     [Stored] private TokenType[] _edgeCaseTokens = [];
 
-    /// <summary>Minutes from one drawing to the next.</summary>
+    /// <summary>The number of minutes after which the sale changes.</summary>
     public int Cooldown => _cooldown > 0 ? _cooldown : MinutesInADay;
-    /// <summary>Gems for the first early drawing of a window, for each further one on top, and at most.</summary>
+    /// <summary>The price in gems for the first change ahead of time in a window. Each further one costs more, up to the maximum.</summary>
     public int SkipPrice => _skipPrice;
     public int SkipPriceIncrease => _skipPriceIncrease;
     public int MaxPrice => _maxPrice;
 
     public int GetPurchasesPerDay(int slotIndex) => _slotParams.ElementAtOrDefault(slotIndex)?.PurchasesPerDay ?? 0;
 
-    /// <summary>One for each slot, or none where nothing fits. Two slots may draw the same.</summary>
-    /// <param name="sale">What it has offered already comes last.</param>
+    /// <summary>Draws a token for each slot, or null where none fits. Two slots may draw the same one.</summary>
+    /// <param name="sale">The present sale. Tokens that it has offered already are drawn only if nothing else fits.</param>
     public List<TokenInfo?> GetValidTokens(GameContainer board, TokensCategorySaveData sale, TokenType[]? edgeCaseTokens)
     {
         (TokenType Type, int Level)[][] sources =
@@ -60,13 +60,13 @@ public sealed class TokensSaleConfig
     private static IEnumerable<TokenInfo> GetSlotValidTokens(TokenType type, int maxLevel, SlotParam slot) =>
         Enumerable.Range(1, Math.Max(0, maxLevel)).Select(level => new TokenInfo(type, level, TokenHelper.GetPrice(type, level))).Where(token => slot.Admits(token.GemsPrice));
 
-    /// <summary>The chains that orders still wait for, each with the highest level wanted.</summary>
+    /// <summary>The chains that open orders ask for, each with the highest level wanted.</summary>
     private static IEnumerable<(TokenType, int)> Ordered(GameContainer board) => board.TaskGenerationSystem.DataManager.GetTasks()
         .Where(task => task.Targets.FindCompletedItems(board).Count < task.Targets.Count())
         .SelectMany(static task => task.Targets)
         .GroupBy(static target => target.TokenType, static (type, targets) => (type, targets.Max(static target => target.Level)));
 
-    /// <summary>The chains of the generators, as far as the player has come in each.</summary>
+    /// <summary>The chains of the board's generators, each up to the highest level that the player has reached.</summary>
     private static IEnumerable<(TokenType, int)> Produced(MergeDataManager board) => board.GetParents()
         .SelectMany(static generator => generator.ChildItems, static (_, child) => child.Item.Type).Distinct()
         .Select(type => (type, Math.Min(TokenHelper.MaxLevel(type), board.GetMaxUnlockedLevel(type))));

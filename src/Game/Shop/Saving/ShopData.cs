@@ -2,16 +2,16 @@ using ProtoBuf;
 
 namespace Lumora.Shop;
 
-/// <summary>What was bought for gems, for a video or for nothing. All times are local.</summary>
+/// <summary>What the player has taken in the shop for gems, for a video or for nothing. All times are local.</summary>
 [ProtoContract]
 public sealed class ShopData
 {
     [ProtoMember(1), ProtoMap(DisableMap = true)] public Dictionary<ShopCategoryType, PurchaseData> PurchaseDatas = [];
-    /// <summary>By the id of the board.</summary>
+    /// <summary>The token sale of each board, by the board's id.</summary>
     [ProtoMember(2), ProtoMap(DisableMap = true)] public Dictionary<string, TokensCategorySaveData> TokensCategorySaveDatas = [];
     [ProtoMember(3)] public bool IsNoAdsPurchased;
     [ProtoMember(4)] public FlowPopupAdsData? FlowPopupAdsData;
-    /// <summary>Only those bought in the shop itself.</summary>
+    /// <summary>The number of tokens bought from the sale in the shop itself, without those from the chain box.</summary>
     [ProtoMember(5)] public int PurchasedTokensCount;
 }
 
@@ -19,7 +19,7 @@ public sealed class ShopData
 public sealed class PurchaseData
 {
     [ProtoMember(1)] public DateTime LastPurchaseTime;
-    /// <summary>By the index of the slot.</summary>
+    /// <summary>The number of purchases by the index of the slot.</summary>
     [ProtoMember(2), ProtoMap(DisableMap = true)] public Dictionary<int, int> PurchasedAmount = [];
 }
 

@@ -4,22 +4,22 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-// Each board has its own token sale, and all change on one clock. A sale is drawn when somebody asks for it.
+// The token sale. Each board has its own, and all change at the same time. A sale is drawn when somebody asks for it.
 public sealed partial class ShopDataManager
 {
-    /// <summary>A board has other goods.</summary>
+    /// <summary>Raised when the token sale of a board has changed.</summary>
     public static event Action? TokensCategoryUpdated;
     public static event Action? TokenItemPurchased;
 
     public static bool IsSaleAvailable => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.TokenSaleShopCategory);
-    /// <summary>Minutes.</summary>
+    /// <summary>The number of minutes after which token sales change.</summary>
     public static int TokensCategoryCooldown => Sale.Cooldown;
     public static Dictionary<string, TokensCategorySaveData> TokensCategorySaveData => Record.TokensCategorySaveDatas;
     public static int PurchasedTokensCount => Record.PurchasedTokensCount;
 
     private static TokensSaleConfig Sale => PurchaseConfig.TokensSaleConfig;
 
-    /// <summary>The end of the present window. Windows are counted from local midnight.</summary>
+    /// <summary>The time at which the token sale changes next. Its windows are counted from local midnight.</summary>
     public static DateTime GetNextTokensRefreshTime()
     {
         var (now, window) = (Clock.Now, TokensCategoryCooldown);
@@ -28,7 +28,7 @@ public sealed partial class ShopDataManager
 
     public static List<TokenSlotData> GetTokensSlotsDatas(string gameId) => GetSale(gameId).SlotDatas;
 
-    /// <summary>That of the present window.</summary>
+    /// <summary>The token sale of a board for the present window.</summary>
     public static TokensCategorySaveData GetSale(string gameId)
     {
         if (!TokensCategorySaveData.TryGetValue(gameId, out var sale))
@@ -46,7 +46,7 @@ public sealed partial class ShopDataManager
         return price < Sale.SkipPrice ? Sale.SkipPrice : Math.Min(price, Sale.MaxPrice);
     }
 
-    /// <summary>For the current board, after the price has been paid.</summary>
+    /// <summary>Changes the token sale of the current board, after the price has been paid.</summary>
     public static void OnRefreshButtonClicked()
     {
         var gameId = GameService.CurrentGameContainer.Id;
@@ -56,14 +56,14 @@ public sealed partial class ShopDataManager
         TokensCategoryUpdated.Raise();
     }
 
-    /// <summary>In the shop.</summary>
+    /// <summary>Counts the purchase of a slot of the token sale in the shop.</summary>
     public static void OnTokenItemPurchased(string gameId, int index)
     {
         Record.PurchasedTokensCount++;
         CountPurchase(TokensCategorySaveData[gameId].SlotDatas[index]);
     }
 
-    /// <summary>In the chain box, which has made sure that the token is on sale.</summary>
+    /// <summary>Counts a purchase in the chain box, which has made sure that the token is on sale.</summary>
     public static void OnTokenItemPurchased(string gameId, TokenType type, int level)
     {
         if (FindUnsold(gameId, type, level) is { } slot)
@@ -72,10 +72,10 @@ public sealed partial class ShopDataManager
 
     public static bool IsTokenOnSale(string gameId, TokenType type, int level) => IsSaleAvailable && !IsTokenPurchased(gameId, type, level);
 
-    /// <summary>Sold out, or never offered.</summary>
+    /// <summary>Whether the token is sold out or was never offered.</summary>
     public static bool IsTokenPurchased(string gameId, TokenType type, int level) => FindUnsold(gameId, type, level) is null;
 
-    /// <summary>Only for tokens that are offered, sold out or not.</summary>
+    /// <summary>The price of a token that is in the sale, sold out or not.</summary>
     public static (Currency Currency, int Price) GetTokenPrice(string gameId, TokenType type, int level)
     {
         var slot = GetTokensSlotsDatas(gameId).First(offer => offer.Equals(type, level));
@@ -108,7 +108,7 @@ public sealed partial class ShopDataManager
         };
     }
 
-    // Every order card asks, after every move.
+    // This must be fast, since every order card asks after every move.
     private static TokenSlotData? FindUnsold(string gameId, TokenType type, int level)
     {
         foreach (var slot in GetTokensSlotsDatas(gameId))

@@ -4,7 +4,7 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-/// <summary>Counts what was taken from the shop's fixed slots. The token sale is in the other part of this class.</summary>
+/// <summary>Counts what the player has taken from the shop's fixed slots. The token sale is in the other part of this class.</summary>
 public sealed partial class ShopDataManager : SingletonCloudSavableDataManager<ShopDataManager, ShopData>
 {
     public static event Action? SpecialItemPurchased;
@@ -31,13 +31,13 @@ public sealed partial class ShopDataManager : SingletonCloudSavableDataManager<S
 
     public static PurchaseData? GetPurchaseData(ShopCategoryType category) => Record.PurchaseDatas.GetValueOrDefault(category);
 
-    /// <summary>Since the category was last reset.</summary>
+    /// <summary>How often a slot was bought since its category was last reset.</summary>
     public static int GetPurchasedAmount(ShopCategoryType category, int slotIndex) => GetPurchaseData(category)?.PurchasedAmount.GetValueOrDefault(slotIndex) ?? 0;
 
     public static void ItemPurchased(ShopCategoryType category, int slotIndex)
     {
         var purchases = Record.PurchaseDatas[category] = GetPurchaseData(category) ?? new();
-        // Never backwards: a purchase under a clock that was set back would bring today's gifts again.
+        // The time never goes backwards: a purchase under a clock that was set back would bring today's gifts again.
         if (Clock.Now > purchases.LastPurchaseTime)
             purchases.LastPurchaseTime = Clock.Now;
         purchases.PurchasedAmount[slotIndex] = purchases.PurchasedAmount.GetValueOrDefault(slotIndex) + 1;
@@ -51,7 +51,7 @@ public sealed partial class ShopDataManager : SingletonCloudSavableDataManager<S
         Instance.Save();
     }
 
-    /// <summary>The fresh counts are this day's, so a look at tomorrow does not bring today's gifts again.</summary>
+    /// <summary>Clears the counts of an earlier day. They are dated today then, so a look at tomorrow does not bring today's gifts again.</summary>
     public static void RenewDailyLimits(ShopCategoryType category)
     {
         if (!IsOutdated(category))
@@ -60,19 +60,19 @@ public sealed partial class ShopDataManager : SingletonCloudSavableDataManager<S
         Instance.Save();
     }
 
-    /// <summary>Whether its counts are those of an earlier day.</summary>
+    /// <summary>Whether the counts of a category are those of an earlier day.</summary>
     public static bool IsOutdated(ShopCategoryType category) =>
         GetPurchaseData(category) is { } purchases && SavedMoments.Believed($"{category} in the shop", purchases.LastPurchaseTime, Clock.Now) < Clock.Now.Date;
 
-    /// <summary>Whether the shop has that category on the board that she is on.</summary>
+    /// <summary>Whether the shop has that category on the current board.</summary>
     public static bool IsSoldHere(ShopCategoryType category) =>
         PurchaseConfig.CategoryConfigs.TryGetValue(GameService.CurrentGameContainer.Id, out var board) && board.IsValidCategory(category);
 
-    /// <summary>An event's energy is sold by its own settings.</summary>
+    /// <summary>The settings of a category with fixed slots. An event's energy is sold by the event's own settings.</summary>
     public static SpecialTokensCategoryConfig? GetSpecialTokens(ShopCategoryType category) =>
         category == ShopCategoryType.EventEnergy ? AdditionalGridEventDataManager.CurrentConfig?.EnergyShopConfig : PurchaseConfig.SpecialTokensConfig.GetValueOrDefault(category);
 
-    /// <summary>On the board that she is on.</summary>
+    /// <summary>Whether the shop has something to take for nothing on the current board.</summary>
     public static bool IsAnyFreeRewardsAvailable() =>
         PurchaseConfig.SpecialTokensConfig.Keys.Append(ShopCategoryType.EventEnergy).Any(static category => IsSoldHere(category) && IsFreeRewardAvailable(category));
 

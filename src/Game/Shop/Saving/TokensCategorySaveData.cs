@@ -7,12 +7,12 @@ namespace Lumora.Shop;
 [ProtoContract]
 public sealed class TokensCategorySaveData
 {
-    /// <summary>Local time.</summary>
+    /// <summary>The local time at which the sale changes.</summary>
     [ProtoMember(1)] public DateTime RefreshTime;
-    /// <summary>For gems.</summary>
+    /// <summary>How often the player has changed the sale for gems in this window.</summary>
     [ProtoMember(2)] public int RefreshedTimes;
     [ProtoMember(3)] public List<TokenSlotData> SlotDatas = [];
-    /// <summary>All that this window has offered.</summary>
+    /// <summary>All that the sale has offered in this window.</summary>
     [ProtoMember(4)] public List<TokenSlotData> SlotsCache = [];
 
     public bool ContainsCached(TokensSaleConfig.TokenInfo token) => SlotsCache.Exists(slot => slot.Equals(token.TokenType, token.Level));
@@ -29,7 +29,7 @@ public sealed class TokenSlotData
     [ProtoMember(6)] public bool IsSold;
     [ProtoMember(7)] public int PurchasedCount;
 
-    /// <summary>No token fitted its prices. It counts as sold out.</summary>
+    /// <summary>Whether no token fitted the slot's prices. Such a slot counts as sold out.</summary>
     public bool IsEmpty => TokenLevel < 1;
 
     public bool Equals(TokenType type, int level) => TokenType == type && TokenLevel == level;

@@ -1,15 +1,15 @@
 namespace Lumora.Shop;
 
-/// <summary>While a pack is free and none such is in view, a badge points at it from the list's edge.</summary>
+/// <summary>Points from the edge of the shop's list at a pack that is free now, while no such pack is in view.</summary>
 public sealed class FreePackPointer : Component
 {
     [Stored] private ShopFreeNotification _shopFreeNotification = null!;
     [Stored] private ShopWindowFit _window = null!;
-    /// <summary>A card shows its button until its middle is so far beyond an edge.</summary>
+    /// <summary>How far the middle of a card may be beyond the list's edge while its button can still be seen, in units of the world.</summary>
     [Stored] private float _margin;
 
     private CurrencyShopItem[] _freeItems = [];
-    /// <summary>Where it points: 1 up, -1 down, 0 nowhere.</summary>
+    /// <summary>The direction in which the badge points: 1 up, -1 down, and 0 for no badge.</summary>
     private int _direction;
     private Bounds _area;
 

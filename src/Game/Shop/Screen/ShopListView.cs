@@ -1,13 +1,13 @@
 namespace Lumora.Shop;
 
-/// <summary>The categories behind one tab. They go back to the <see cref="ShopPool"/>.</summary>
+/// <summary>The list of categories behind one tab of the shop. They come from the <see cref="ShopPool"/> and return there.</summary>
 public sealed class ShopListView : LockableVerticalListView
 {
     private Tween? _glide;
 
     public void Remove(ListElement element) => Remove(Items.IndexOf(element));
 
-    /// <summary>Glides there, unless the player takes over.</summary>
+    /// <summary>Scrolls smoothly to an element, unless the player takes over.</summary>
     public Task DoShow(int index, AnchorPosition anchorPosition, float duration)
     {
         if ((uint)index >= (uint)Count)

@@ -4,10 +4,11 @@ using Lumora.Online;
 
 namespace Lumora.Shop;
 
-// Currency packs. The shop may be closed from outside while the store or a video has the screen: the pack is paid all the same.
+// The sale of currency packs. The shop may be closed from outside while the store or a video has the screen, and the player gets the pack all the
+// same.
 public sealed partial class ShopPopup
 {
-    /// <summary>When there is too little, an open shop glides to where it is sold. What is bought with it is saved in the same write.</summary>
+    /// <summary>Takes a price, or scrolls the open shop to where the currency is sold. What is bought is saved in the same write.</summary>
     internal static bool TrySpend(int price, Currency currency, GamePlacement placement)
     {
         DataFolder.WriteTogether();
@@ -35,7 +36,7 @@ public sealed partial class ShopPopup
         if (item.Product!.Currency != Currency.Bucks)
         {
             var board = GameService.CurrentGameContainer.MergeDataManager;
-            // In this order: while the free refill is still there, the price does not climb.
+            // The order matters: while the free refill is still there, the price does not climb.
             board.EnergyPurchased();
             if (board.EnergyFreeRecharges > 0)
                 board.SpendFreeEnergyCharge();
@@ -44,7 +45,7 @@ public sealed partial class ShopPopup
         return true;
     }
 
-    // The flow popup has cards too.
+    // The event also comes from cards in the flow popup, which sells them itself.
     private void OnCurrencyShopItemClick(CurrencyShopItem item)
     {
         if (Top == this && ViewState == ViewState.Opened && item.Product is { } pack)

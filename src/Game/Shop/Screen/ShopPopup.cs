@@ -13,9 +13,9 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
 
     public sealed class ShopPopupParams : PurchaseViewParam
     {
-        /// <summary>Where the shop opens. It follows the player's looks into the chain box.</summary>
+        /// <summary>The category at which the shop opens. It changes when the player opens the chain box from another one.</summary>
         public ShopCategoryType Category { get; set; }
-        /// <summary>How much of the category's currency the player needs, or -1. The shop closes when that is there.</summary>
+        /// <summary>How much of the category's currency the player needs, or -1. The shop closes once they have that.</summary>
         public int Amount { get; set; } = -1;
     }
 
@@ -38,7 +38,7 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
     private (bool Shop, bool Settings) _hiddenButtons;
     private Currency[] _pageCounters = [];
 
-    /// <summary>In the order in which they stand.</summary>
+    /// <summary>All categories with their conditions, in the order in which they stand.</summary>
     private static Shelf[] Shelves =>
     [
         new(ShopCategoryType.Gems, FeatureNames.GemsShopCategory, "CurrencyShopCategoryView [Gems]", TutorialController.IsGemsBarAvailable),
@@ -54,8 +54,8 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
         && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(shelf.Feature)
         && ShopDataManager.IsSoldHere(shelf.Category));
 
-    /// <summary>Leads to where the currency is sold, in the open shop or in a new one. Nothing happens before the shop is unlocked.</summary>
-    /// <param name="amount">What the player needs of it, or -1.</param>
+    /// <summary>Leads to where a currency is sold, in the open shop or in a new one. Nothing happens before the shop is unlocked.</summary>
+    /// <param name="amount">How much of the currency the player needs, or -1.</param>
     public static void Offer(Currency currency, int amount = -1)
     {
         var category = PurchaseConfig.GetShopCategoryType(currency);
@@ -69,7 +69,7 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
 
     public T? GetCategory<T>() where T : BaseShopCategoryView => _categoryViews.OfType<T>().FirstOrDefault();
 
-    /// <summary>None for one that this opening does not show.</summary>
+    /// <summary>The view of a category, or null if this opening of the shop does not show it.</summary>
     public BaseShopCategoryView? GetCategory(ShopCategoryType type) => _categoryViews.Find(view => view.CategoryType == type);
 
     public void ScrollTo(ShopCategoryType categoryToShow, bool withAnimation, ListView.AnchorPosition anchorPosition)
@@ -99,7 +99,7 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
         base.OnDestroy();
     }
 
-    // Off screen still, a category a frame: all at once they would hold one frame up for long.
+    // The categories are made off screen, one in each frame, because all at once would hold one frame up for long.
     protected override async Task OnBeforeOpenStartAsync(ViewParam? param)
     {
         var reason = (param as PurchaseViewParam)?.Reason ?? new();
@@ -139,7 +139,7 @@ public sealed partial class ShopPopup : Popup<ShopPopup.ShopPopupParams>
         Stack.Clear();
         _footerVfx.Stop(clear: true);
         _categoryViews.ForEach(static view => view.StopVfx());
-        // One that came up for a purchase goes with the shop.
+        // A counter that came up for a purchase goes with the shop.
         foreach (var currency in MainTopBar.GetShowedCurrencies().Except(_pageCounters))
             MainTopBar.Get(currency)?.DoHide().Forget();
         TooltipManager.DoHide();

@@ -1,11 +1,11 @@
 namespace Lumora.Shop;
 
-/// <summary>The shop has hundreds of objects and dozens of pictures. No frame makes or draws more than a few of them.</summary>
+/// <summary>Loads the shop ahead of need. It has hundreds of objects and dozens of pictures, and no frame makes or draws more than a few.</summary>
 public static class ShopPreloader
 {
-    /// <summary>Seconds for which an opening waits for its pictures at most.</summary>
+    /// <summary>The longest time for which the opening shop waits for its pictures, in seconds.</summary>
     private const float Patience = 0.5f;
-    /// <summary>Between two slices: the other preloaders are at work too.</summary>
+    /// <summary>The pause between two slices of work in seconds, since other preloaders are at work too.</summary>
     private const float Pause = 0.05f;
     private const string TemplateEnding = ".template.json";
 
@@ -15,7 +15,7 @@ public static class ShopPreloader
         .. Resources.List("Shop/Categories").Where(static name => name.EndsWith(TemplateEnding)).Select(static name => name[..^TemplateEnding.Length]),
     ];
 
-    /// <summary>For a player who has the shop. On any page, as its button is on the board too.</summary>
+    /// <summary>Reads the shop's templates for a player who has the shop. It runs on any page, as the shop's button is on the board too.</summary>
     public static async Task WarmUp()
     {
         CodeWarmer.Prepare<ShopPopup>();
@@ -26,7 +26,7 @@ public static class ShopPreloader
         static async Task NextSlice() => await Wait.Seconds(Pause, Game.Running);
     }
 
-    /// <summary>On other threads, for all tabs.</summary>
+    /// <summary>Draws the pictures of all tabs on other threads, and waits for them a while.</summary>
     public static async Task DrawPictures(ShopPopup shop)
     {
         var pictures = shop.AllBelow<Image>(inactive: true).Select(static image => image.Sprite).OfType<Sprite>().Distinct().ToList();

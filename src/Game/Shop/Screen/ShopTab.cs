@@ -6,7 +6,7 @@ public sealed class ShopTab : Tab
     [Stored] private BaseUiAnimation _animation = null!;
     [Stored] private SceneObject _plainLook = null!;
     [Stored] private ItemNotificationView _notificationView = null!;
-    /// <summary>Its badge shows while a token can be had for nothing.</summary>
+    /// <summary>Whether the tab has a badge while a token can be had for nothing.</summary>
     [Stored] private bool _notificationEnabled;
 
     public void ShowBadge()

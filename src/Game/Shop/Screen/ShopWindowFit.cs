@@ -1,18 +1,18 @@
 namespace Lumora.Shop;
 
-/// <summary>The shop's window reaches from the top bar to the lower edge of any screen.</summary>
+/// <summary>Stretches the shop's window from the top bar to the lower edge of the screen.</summary>
 public sealed class ShopWindowFit : SafeAreaFit
 {
-    /// <summary>From the top bar to the window, and from the window to the screen's edge.</summary>
+    /// <summary>The distances from the top bar to the window, and from the window to the screen's lower edge.</summary>
     [Stored] private float _above, _below;
-    /// <summary>From the window's edges to those of the lists.</summary>
+    /// <summary>The distances from the window's edges to those of the lists.</summary>
     [Stored] private float _headHeight, _footHeight;
     [Stored] private Image _panel = null!;
-    /// <summary>They stand at the upper and the lower edge of the lists.</summary>
+    /// <summary>The parts at the upper and the lower edge of the lists.</summary>
     [Stored] private Transform _head = null!, _foot = null!;
     [Stored] private ShopListView[] _lists = [];
 
-    /// <summary>What the lists show, in the window's own units.</summary>
+    /// <summary>The visible area of the lists, in the window's own units.</summary>
     public Bounds ListArea { get; private set; }
 
     protected override void Fit(Rect area)

@@ -14,7 +14,7 @@ public sealed class BundleItemSlotView : ListElement
     [Stored] private Text _amount = null!;
     [Stored] private ParticleSystem _vfx = null!;
     [Stored] private FadeGroup _fadeGroup = null!;
-    /// <summary>A token's picture has a margin, a currency's has none.</summary>
+    /// <summary>The sizes of a picture. That of a token has a margin, and that of a currency has none.</summary>
     [Stored] private float _tokenSize, _currencySize;
 
     private BundleProduct.ItemSlot? _slot;
@@ -34,7 +34,7 @@ public sealed class BundleItemSlotView : ListElement
         LoadIcon(itemSlot).Forget();
     }
 
-    /// <summary>The amount, and the picture when it is there. Nobody waits for a picture that takes long.</summary>
+    /// <summary>Fades in the amount and the picture. It does not wait for a picture that takes long to load.</summary>
     public Task DoShow(float delay) => Appear(delay, StopFades()).DoneWith(Alive);
 
     public Task DoHide()
@@ -65,7 +65,7 @@ public sealed class BundleItemSlotView : ListElement
         _icon.Object.SetActive(true);
     }
 
-    // The picture fades in also while it is missing, and so appears whenever it comes.
+    // The picture's object fades in even while the picture is missing, so that it appears whenever it comes.
     private async Task Appear(float delay, int turn)
     {
         await Wait.Seconds(delay, Alive);

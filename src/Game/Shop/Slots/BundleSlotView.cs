@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>One of the contents on a bundle's card.</summary>
+/// <summary>A currency or token on the card of a bundle.</summary>
 public sealed class BundleSlotView : ListElement
 {
     public const string PoolKey = "BundleSlotView";

@@ -2,13 +2,13 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-/// <summary>A token and how many of it. A tap opens its chain box.</summary>
+/// <summary>A token with its amount, on the card of a bundle. A tap opens its chain box.</summary>
 public sealed class BundleTokenSlotView : Component
 {
     [Stored] private TokenSpriteElement _icon = null!;
     [Stored] private Text _amount = null!;
     [Stored] private BaseButton _infoButton = null!;
-    /// <summary>For tokens that have something to explain.</summary>
+    /// <summary>The button for tokens that have a tooltip text.</summary>
     [Stored] private BaseButton _tooltipButton = null!;
     [Stored] private float _iconSize = 0.82f;
 

@@ -7,7 +7,7 @@ public sealed class SkinItemSlotView : ListElement, Velmoran.UI.IReleasable
 {
     [Stored] private SpriteSkinIcon _icon = null!;
 
-    /// <summary>The picture fades in when it is there.</summary>
+    /// <summary>Shows a look. Its picture fades in when it is loaded.</summary>
     public Task SetData(BundleProduct.SkinSlot itemSlot)
     {
         _icon.OnReceived();

@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>Gifts for a player who has been away.</summary>
+/// <summary>The settings of the gifts for players who have been away.</summary>
 public sealed class WelcomeBackConfig
 {
     public sealed class WelcomeBackGift
@@ -11,7 +11,7 @@ public sealed class WelcomeBackConfig
 
         public List<BundleProduct.CurrencySlot> CurrencySlots => _currencySlots;
         public List<BundleProduct.Slot> Slots => _slots;
-        /// <summary>How often one player can ever get it.</summary>
+        /// <summary>How often one player can ever get the gift.</summary>
         public int CollectTimes => _collectTimes;
 
         public IEnumerable<BundleProduct.ItemSlot> GetSlots() => _currencySlots.Concat<BundleProduct.ItemSlot>(_slots);
@@ -19,6 +19,6 @@ public sealed class WelcomeBackConfig
 
     [Stored] private SerializedDictionary<int, WelcomeBackGift> _welcomeBackGifts = [];
 
-    /// <summary>By the least number of whole days away, rising.</summary>
+    /// <summary>The gifts, by the least number of whole days away, in rising order.</summary>
     public SerializedDictionary<int, WelcomeBackGift> WelcomeBackGifts => _welcomeBackGifts;
 }

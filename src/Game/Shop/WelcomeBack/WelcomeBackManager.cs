@@ -2,13 +2,13 @@ using Lumora.Data;
 
 namespace Lumora.Shop;
 
-/// <summary>A gift for who has been away: from the last start, or from the last gift, to this start. One a run at most.</summary>
+/// <summary>A gift for players who have been away, measured from the last start or gift to this start. A run of the game has one at most.</summary>
 public sealed class WelcomeBackManager : SingletonCloudSavableDataManager<WelcomeBackManager, WelcomeBackData>
 {
     private static DateTime _prevLastExitTime = DateTime.MaxValue;
     private static int _currentOfferKey;
 
-    /// <summary>The one chosen in this run. It stays when it has been collected.</summary>
+    /// <summary>The gift chosen in this run of the game. It stays after it was collected.</summary>
     public static WelcomeBackConfig.WelcomeBackGift? CurrentGift { get; private set; }
     public static bool IsGiftWaiting { get; private set; }
 
@@ -25,18 +25,18 @@ public sealed class WelcomeBackManager : SingletonCloudSavableDataManager<Welcom
         NoteVisit();
     });
 
-    /// <summary>Done when the popup has closed, or at once when no gift is due.</summary>
+    /// <summary>Opens the popup if a gift is due, and waits until it has closed.</summary>
     public static Task TryOpenGift()
     {
         if (!HasActiveGift())
             return Task.CompletedTask;
-        // Until it is collected this start does not count, so the next one brings the gift again.
+        // Until the gift is collected this start does not count, so that the next one brings the gift again.
         (Record.LastExitTime, Record.LastEnterTime) = (_prevLastExitTime, LastExitTime);
         Instance.Save();
         return PopupAsyncManager.OpenAndWaitClose<WelcomeBackPopup>();
     }
 
-    /// <summary>Only counts it. The popup pays, in the same frame.</summary>
+    /// <summary>Counts the gift as collected. The popup pays it in the same frame.</summary>
     public static void CollectGift()
     {
         if (!IsGiftWaiting)
@@ -47,7 +47,7 @@ public sealed class WelcomeBackManager : SingletonCloudSavableDataManager<Welcom
         NoteVisit();
     }
 
-    /// <summary>Chooses the best one that is reached and not used up.</summary>
+    /// <summary>Chooses the best gift that is reached and not used up. Returns whether there is one.</summary>
     private static bool HasActiveGift()
     {
         if (CurrentGift is not null)
@@ -57,7 +57,7 @@ public sealed class WelcomeBackManager : SingletonCloudSavableDataManager<Welcom
         return IsGiftWaiting = CurrentGift is not null;
     }
 
-    // Never backwards: a clock that is set back and then put right would look like an absence.
+    // The time never goes backwards, because a clock that is set back and then put right would look like an absence.
     private static void NoteVisit()
     {
         var now = Clock.Now;

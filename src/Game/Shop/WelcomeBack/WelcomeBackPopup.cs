@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>Shows the gift for coming back. Every way out collects it.</summary>
+/// <summary>Shows the gift for coming back, and collects it whichever way the player closes the popup.</summary>
 public sealed class WelcomeBackPopup : Popup
 {
     private const string SlotKey = "BundleItemSlotView [WelcomeBack]";
@@ -9,7 +9,7 @@ public sealed class WelcomeBackPopup : Popup
     [Stored] private ShinyButton _collectButton = null!;
     [Stored] private ParticleSystem _vfx = null!;
 
-    /// <summary>The currencies come first.</summary>
+    /// <summary>The views of the gift's contents, currencies before tokens.</summary>
     private readonly List<BundleItemSlotView> _slots = [];
     private bool _isPaying;
 
@@ -55,7 +55,7 @@ public sealed class WelcomeBackPopup : Popup
     {
         _isPaying = true;
         _vfx.Stop();
-        // It is back without a gift when another popup took its place during the flights.
+        // The popup comes back without a gift if another one took its place during the flights.
         if (WelcomeBackManager.IsGiftWaiting && WelcomeBackManager.CurrentGift is { } gift)
         {
             using var input = new BlockerScope(LayerHelper.MessageBox, true);

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The face that a line of a chat is said with.</summary>
+/// <summary>The emotion with which a line of a chat is said. The speaker's face shows it.</summary>
 public enum ChatEmotion
 {
     Anger = 0,
@@ -13,7 +13,7 @@ public enum ChatEmotion
 
 public static class ChatEmotionExtensions
 {
-    /// <summary>The clip of every person's figure.</summary>
+    /// <summary>The name of the emotion's clip, which is the same in every person's figure.</summary>
     public static string AnimationName(this ChatEmotion emotion) => emotion switch
     {
         ChatEmotion.Anger => "anger",

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Chats and their answers.</summary>
+/// <summary>The pool of chat runners and of the buttons for answers.</summary>
 public sealed class ChatPool : Pool<ChatPool, ChatPoolItem, ChatPoolComponent, string>;
 
 public sealed class ChatPoolItem : PoolItem<string>;

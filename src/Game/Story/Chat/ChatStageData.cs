@@ -4,10 +4,12 @@ namespace Lumora.Story;
 
 public sealed class ChatStageData : BaseStageData
 {
-    /// <summary>Loaded on its own, so that a broken script stops the story's loading and is not taken for a missing one.</summary>
+    /// <summary>
+    /// The chat's script. It is loaded on its own, so that a broken script stops the story's loading and is not taken for a missing one.
+    /// </summary>
     [Stored] private AssetReference _project = new();
 
-    /// <summary>While the story is loaded.</summary>
+    /// <summary>The chat's script, while the story is loaded.</summary>
     public DialogueProject? Project { get; private set; }
 
     public override void AddStages(EpisodeConfig episode)
@@ -23,7 +25,7 @@ public sealed class ChatStageData : BaseStageData
         Project = await Assets.LoadAsync<DialogueProject>(_project, cancellationToken: Game.Running)
             ?? throw new InvalidKeyException($"There is no script \"{_project}\"");
 
-        // Drawn behind the splash, or the first message of each speaker would stutter.
+        // The pictures are drawn behind the splash, because the first message of each speaker would stutter otherwise.
         Resources.Prepare(Game.Running, "Phone").Forget();
         var speakers = Project.Nodes.Values.SelectMany(static steps => steps).OfType<DialogueStep.Say>().Select(static say => say.Line.Person());
         foreach (var speaker in speakers.Append(Person.Nola).Distinct())

@@ -18,21 +18,24 @@ public sealed class PhoneChatRunner : Component
     private string _checkpointTag = "";
     private bool _hideBadLines, _isSkipAllowed, _showsSkipPanel;
 
-    /// <summary>Also after each restart.</summary>
+    /// <summary>Raised when a chat starts, and again after each restart.</summary>
     public static event Action? StaticStart;
     public static event Action? StaticFail, StaticRestart, StaticComplete;
-    /// <summary>With the seconds for which skipping had been offered.</summary>
+    /// <summary>Raised when the player has skipped a chat, with the seconds for which skipping had been offered.</summary>
     public static event Action<float>? SkipClicked;
 
-    /// <summary>Won or skipped.</summary>
+    /// <summary>Raised when the chat was won or skipped.</summary>
     public event Action? Complete;
     public event Action? Fail;
-    /// <summary>The node, the answer's position among all that the script has there, and whether a video paid for it.</summary>
+    /// <summary>
+    /// Raised when the player has chosen an answer, with the node, the answer's position among all that the script has there, and whether a video
+    /// paid for it.
+    /// </summary>
     public event Action<string, int, bool>? Selected;
 
     private DialogueRunner Dialogue => field ??= new(RunLine, RunOptions, RunCommand);
 
-    /// <summary>Releases the current one first.</summary>
+    /// <summary>Releases the current runner and takes a new one from the pool.</summary>
     public static PhoneChatRunner GetInstance()
     {
         ReleaseRunner();
@@ -61,7 +64,7 @@ public sealed class PhoneChatRunner : Component
         _hideBadLines = FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.HideBadLineInDialogues);
         _isSkipAllowed = FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.EpisodesRewind);
         await Page.OpenAsync<ChatPage>(new ChatPage.ChatPageData()).WaitAsync(use);
-        // A page that was open already has lifted no curtain.
+        // A page that was already open has lifted no curtain.
         await Fade.Hide(0.5f).WaitAsync(use);
         _chatPage = BasePage.GetPage<ChatPage>()!;
         _chatPage.AnswersPanel.Hide();
@@ -75,7 +78,7 @@ public sealed class PhoneChatRunner : Component
         _chatPage.Restart();
     }
 
-    /// <summary>Wrong answers that were given stay hidden.</summary>
+    /// <summary>Plays the script from its beginning. Wrong answers that were given stay hidden.</summary>
     public void Restart()
     {
         _checkpointTag = "";
@@ -121,7 +124,7 @@ public sealed class PhoneChatRunner : Component
         ShowSkipPanel();
         StaticStart.Raise();
         await Dialogue.Run(_project, node, use);
-        // A chat has no way out, so it must end somehow.
+        // The player cannot leave a chat, so a script without an end counts as completed.
         Log.Error($"[PhoneChatRunner] {_project.Name} ends in {Dialogue.CurrentNodeName} without \"Complete\" or \"Fail\"");
         OnComplete();
     }
@@ -206,7 +209,7 @@ public sealed class PhoneChatRunner : Component
         var (shown, use) = (SkipPanel.ShowingTime, Alive);
         _chatPage.AnswersPanel.Hide();
         OnComplete();
-        // The next stage may be a chat that has taken this very runner.
+        // The next stage may be a chat that has already taken this very runner.
         if (!use.IsCancellationRequested)
             ReleaseRunner();
         SkipClicked.Raise(shown);

@@ -1,10 +1,10 @@
 namespace Lumora.Story;
 
-/// <summary>A chat on the phone. Played again alone, it goes on from the script's own checkpoint.</summary>
+/// <summary>The stage that plays a chat on the phone. When it is played again alone, it goes on from the script's own checkpoint.</summary>
 public sealed class PhoneChatStage(EpisodeConfig episode, ChatStageData data) : BaseStage<ChatStageData>(episode, data)
 {
     private PhoneChatRunner? _runner;
-    /// <summary>Ends when the runner goes back to its pool, from which the next chat takes the very same one.</summary>
+    /// <summary>Cancelled when the runner goes back to its pool, from which the next chat takes the very same one.</summary>
     private CancellationToken _held;
 
     public override void Start()

@@ -4,17 +4,19 @@ using Lumora.Online;
 
 namespace Lumora.Story;
 
-/// <summary>An intro, two or three options, and the answer to the one that is picked. What the scene plays is left to subclasses.</summary>
+/// <summary>
+/// A choice in an episode: an intro, two or three options, and the answer to the one that the player picks. Subclasses decide what the scene plays.
+/// </summary>
 public abstract class BaseChoiceStage<TScene> : BaseStage<ChoiceStageViewModel> where TScene : BaseEpisodeScene
 {
     private const int PaidOption = 2;
     private const float PauseAfterFailure = 1;
 
     private readonly EpisodeChoiceAnalyticsHelper _analytics;
-    /// <summary>Those still on offer.</summary>
+    /// <summary>The options that are still on offer.</summary>
     private readonly List<ChoiceStageItemViewModel> _items;
     private bool _awaitsPick;
-    /// <summary>Its pick has coloured a segment of the bar, which is taken back once at most.</summary>
+    /// <summary>Whether the player's pick has coloured a segment of the progress bar, which is taken back once at most.</summary>
     private bool _hasSegment;
 
     protected BaseChoiceStage(EpisodeConfig episode, ChoiceStageViewModel data, int index) : base(episode, data)
@@ -29,16 +31,16 @@ public abstract class BaseChoiceStage<TScene> : BaseStage<ChoiceStageViewModel> 
         }
     }
 
-    /// <summary>How many outfit and choice stages come before it in the episode.</summary>
+    /// <summary>The number of outfit and choice stages that come before this one in the episode.</summary>
     public int Index { get; }
     public override bool IsInProgressBar => true;
 
     protected ChoicesPage? ChoicesPage { get; private set; }
     protected TScene? Scene => Episode.SceneAs<TScene>();
-    /// <summary>Seconds of the game's time from the verdict until the options go. With 0 they stay.</summary>
+    /// <summary>The seconds of the game's time from the verdict until the options go. With 0 they stay.</summary>
     protected virtual float HidePanelDelay => 1;
 
-    // The configuration counts choices from 0.
+    /// <summary>The options that the player sees. The configuration of withdrawn answers counts choices from 0.</summary>
     private ChoiceStageItemViewModel[] VisibleItems =>
         [.. _items.Where(item => !ChoicesReplacementConfig.IsChoiceRestricted(Episode.Id, Index - 1, item.Index))];
 
@@ -66,7 +68,8 @@ public abstract class BaseChoiceStage<TScene> : BaseStage<ChoiceStageViewModel> 
 
     protected virtual Task IntroAnimation() => Task.CompletedTask;
 
-    /// <param name="index">The option's own position.</param>
+    /// <summary>Plays the answer to the option that the player has picked, and then completes or fails the stage.</summary>
+    /// <param name="index">The option's position among all options of the stage.</param>
     protected virtual async Task OnSelect(int index)
     {
         var hasReacted = false;
@@ -82,7 +85,7 @@ public abstract class BaseChoiceStage<TScene> : BaseStage<ChoiceStageViewModel> 
             Data.Items[index].IsAds = false;
         PostAnimation(index);
 
-        // Several figures may call it out, or none.
+        // Several figures may call out the reaction, or none.
         void React()
         {
             if (hasReacted)
@@ -101,7 +104,7 @@ public abstract class BaseChoiceStage<TScene> : BaseStage<ChoiceStageViewModel> 
         await Wait.Seconds(1, Episode.WhileLoaded);
     }
 
-    /// <summary>The verdict.</summary>
+    /// <summary>Shows the verdict on the option that the player has picked.</summary>
     protected virtual void MidAnimation(int index)
     {
         var (page, item) = (ChoicesPage!, Data.Items[index]);
@@ -166,7 +169,7 @@ public abstract class BaseChoiceStage<TScene> : BaseStage<ChoiceStageViewModel> 
 
     private void OnPicked(int index)
     {
-        // Two fingers can lift in one frame.
+        // Two fingers can lift in one frame, and each would pick an option.
         if (!_awaitsPick)
             return;
         _awaitsPick = false;

@@ -12,7 +12,7 @@ public sealed class ChoiceData
     public ChoiceData(SkeletonData? skeletonAsset, string animation, bool isCorrect) => (_skeletonAsset, _animation, _isCorrect) = (skeletonAsset, animation, isCorrect);
 
     public Sprite? Sprite => _sprite;
-    /// <summary>Shown in place of the sprite, playing <see cref="Animation"/>.</summary>
+    /// <summary>A moving picture that is shown in place of the sprite and plays <see cref="Animation"/>.</summary>
     public SkeletonData? SkeletonAsset => _skeletonAsset;
     public string Animation => _animation;
     public bool IsCorrect => _isCorrect;

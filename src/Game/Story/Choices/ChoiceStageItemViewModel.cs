@@ -2,10 +2,10 @@ using Lumora.Online;
 
 namespace Lumora.Story;
 
-/// <summary>One option, as its stage and its button share it.</summary>
+/// <summary>One option of a choice, as its stage and its button share it.</summary>
 public sealed class ChoiceStageItemViewModel(ChoiceData data)
 {
-    /// <summary>The player has taken it.</summary>
+    /// <summary>Raised when the player has taken the option.</summary>
     public event Action? Select;
 
     public Sprite? Sprite => data.Sprite;
@@ -13,10 +13,10 @@ public sealed class ChoiceStageItemViewModel(ChoiceData data)
     public string Animation => data.Animation;
     public bool IsCorrect => data.IsCorrect;
 
-    /// <summary>It is paid with a video. A button that finds none available clears this for the rest of the run.</summary>
+    /// <summary>Whether the option is paid with a video. A button that finds none available clears this for the rest of the run.</summary>
     public bool IsAds { get; set; }
     public RewardAdsPlacement AdPlacement { get; private set; } = RewardAdsPlacement.epic_choise_click;
-    /// <summary>Among all options of its stage, hidden ones included.</summary>
+    /// <summary>The option's position among all options of its stage, hidden ones included.</summary>
     public int Index { get; private set; }
 
     public void SetAds(bool isAds, RewardAdsPlacement placement, int index) => (IsAds, AdPlacement, Index) = (isAds, placement, index);

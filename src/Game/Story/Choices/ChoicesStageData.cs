@@ -1,9 +1,9 @@
 namespace Lumora.Story;
 
-/// <summary>One choice of an episode.</summary>
+/// <summary>The settings of one choice in an episode.</summary>
 public sealed class ChoicesStageData : BaseStageData
 {
-    /// <summary>Left, right, and the one for a video.</summary>
+    /// <summary>The left answer, the right one, and the one for a video.</summary>
     [Stored] private ChoiceData[] _choices = [];
 
     public ChoiceData[] Choices => _choices;
@@ -17,7 +17,7 @@ public sealed class ChoicesStageData : BaseStageData
             opensSlice ? new SkippedIntroChoiceStage(episode, new(this), number) : new DefaultChoiceStage(episode, new(this), number));
     }
 
-    /// <summary>While an episode's list is built: this is one of its choices, whose pictures are drawn meanwhile.</summary>
+    /// <summary>Adds this choice to those of the episode whose list of stages is being built, and begins to draw its pictures.</summary>
     public void Include()
     {
         EpisodeConfig.ChoicesStageDatas.Add(this);

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>A choice on the standard scene, which acts for the numbers 1 to 3. Any other offers its options and plays nothing.</summary>
+/// <summary>A choice on the standard scene, which acts for the choices 1 to 3. Any other choice offers its options and plays nothing.</summary>
 public class DefaultChoiceStage(EpisodeConfig episode, ChoiceStageViewModel data, int index) : BaseChoiceStage<DefaultEpisodeScene>(episode, data, index)
 {
     private DefaultEpisodeScene.Operations? Acting => Scene?.OperationsOf(Index);

@@ -6,25 +6,27 @@ using Lumora.Online;
 
 namespace Lumora.Story;
 
-/// <summary>Three cards for bucks, and a video that pays some. Whoever opens it hears the choice, remembers it and closes it.</summary>
+/// <summary>
+/// A page with three cards for bucks, and a video that pays some. Whoever opens the page acts on the choice, remembers it and closes the page.
+/// </summary>
 public sealed class ThreeChoicesPage : Page<ThreeChoicesPage.ThreeChoicesParam>
 {
     private const int Particles = 7;
 
     public sealed class ThreeChoicesParam : ViewParam
     {
-        /// <summary>Three. Without any the page waits for <see cref="ShowChoices"/>.</summary>
+        /// <summary>The three options. Without them the page waits for <see cref="ShowChoices"/>.</summary>
         public List<ChoiceParam>? Options { get; init; }
     }
 
     public sealed class ChoiceParam
     {
-        /// <summary>From the <see cref="Recycler"/>. The card gives it back.</summary>
+        /// <summary>The picture on the card, from the <see cref="Recycler"/>. The card gives it back.</summary>
         public required BaseSkinIcon Icon { get; init; }
         public int Price { get; init; }
         public bool IsPurchased { get; init; }
         public Action? Preview { get; init; }
-        /// <summary>It is taken, and paid if it had to be.</summary>
+        /// <summary>Called when the player takes the option, after it was paid if it had to be.</summary>
         public Action? Select { get; init; }
     }
 
@@ -93,7 +95,7 @@ public sealed class ThreeChoicesPage : Page<ThreeChoicesPage.ThreeChoicesParam>
     private void Buy(OptionElement card, int index)
     {
         DataFolder.WriteTogether();
-        // A card keeps its price button when it is bought.
+        // A card keeps its price button when it is bought, so a second tap must cost nothing.
         if (!card.Data.IsPurchased && !PlayerDataManager.TrySpend(card.Data, GamePlacement.TreeChoicesPage, CurrencyBarUpdateType.Apply))
         {
             PlayerDataManager.OpenNotEnoughPopup(card.Data);

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Story;
 
-/// <summary>One token that a story has paid. It explains itself when it is tapped.</summary>
+/// <summary>One token that a story has paid. A tap on it explains the token.</summary>
 public sealed class RewardView : Component, Velmoran.ObjectPool.IReleasable
 {
     private const float IconSize = 1.5f;

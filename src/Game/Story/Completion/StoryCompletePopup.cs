@@ -6,8 +6,8 @@ using Lumora.Online;
 namespace Lumora.Story;
 
 /// <summary>
-/// Celebrates the end of a story. Its currency has been paid before it opens, and only a video adds to that; its tokens are
-/// queued when it opens.
+/// The popup that celebrates the end of a story. The story's currency has been paid before the popup opens, and only a video adds to that. Its tokens
+/// are queued when the popup opens.
 /// </summary>
 public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompletePopupParams>
 {
@@ -15,9 +15,9 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     private const float Step = 4.5f, RowWidth = 15;
     private const float OkWithRewardsY = -10.405f, OkAloneY = -9.26f;
     private const int Particles = 7;
-    /// <summary>Without rewards below it, the photo is so much higher.</summary>
+    /// <summary>How much higher the photo is when there are no rewards below it, in units.</summary>
     private const float PhotoGrowth = 2.4f;
-    /// <summary>Of the scene that is seen through it.</summary>
+    /// <summary>The width of the scene that is seen through the photo, in units.</summary>
     private const float PhotoWidth = 12.3f / CameraZoomManager.SceneCompleteZoom;
 
     public sealed class StoryCompletePopupParams : ViewParam
@@ -27,10 +27,10 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         public TokenInfo[] MergeItemsReward { get; init; } = [];
         public bool IsEpisode { get; init; }
 
-        /// <summary>The player is done with the popup.</summary>
+        /// <summary>Raised when the player is done with the popup.</summary>
         public event Action? RewardClaimed;
 
-        // Another popup may come between, and this one then opens again.
+        // Another popup may come between, and this one then opens again with the same parameters.
         internal bool AreTokensQueued { get; set; }
         internal bool IsAnswered { get; set; }
 
@@ -55,7 +55,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     private readonly List<RewardView> _rewardElements = [];
     private float _photoHeight, _surroundHeight, _windowY;
 
-    /// <summary>Only when there were rewards. True after a video.</summary>
+    /// <summary>Raised when the player has taken rewards, with true after a video. A story without rewards does not raise it.</summary>
     public static event Action<bool>? RewardClaimed;
     public static event Action? MoreRewardClick, NoClick;
 
@@ -109,7 +109,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         _confetti.Play();
         await base.DoShow().WaitAsync(alive);
 
-        // A factor below 2 would make the video worth nothing, or less.
+        // With a factor below 2 the video would add nothing.
         if (HasCurrency && ConstantsConfig.EpisodeAdMultiplier > 1 && Video.IsAvailable())
             await _getOrNoButtons.DoShow(0).WaitAsync(alive);
         else
@@ -145,7 +145,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     private static Task Fly(Currency currency, Image from) =>
         MainTopBar.Get(currency)?.ApplyWithEffects(from.Transform.Position, LayerHelper.MessageBox, Particles) ?? Task.CompletedTask;
 
-    /// <summary>The photo's window and all below it.</summary>
+    /// <summary>Makes the photo's window higher, and moves all that lies below it.</summary>
     private void SizePhoto(float growth)
     {
         _photo.Size = _photo.Size with { Y = _photoHeight + growth };
@@ -157,7 +157,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         _mount.Transform.SetLocalPositionY(_windowY + growth / 2);
     }
 
-    /// <summary>The same part of the scene on every screen: a low one shrinks the photo and moves it.</summary>
+    /// <summary>Lets the camera show the same part of the scene in the photo on every screen. A low screen shrinks the photo and moves it.</summary>
     private void ShowSceneInPhoto()
     {
         BasePage.GetPage<ChoicesPage>()?.Progress.DoHide().Forget();
@@ -217,7 +217,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         _buttonOk.StartPunch(3);
     }
 
-    /// <summary>An answer that counts is the last one. It runs to its end even if the popup closes meanwhile.</summary>
+    /// <summary>Carries out the player's answer. Only one answer counts, and it runs to its end even if the popup closes meanwhile.</summary>
     private async Task Answer(Func<StoryCompletePopupParams, Task<bool>> answer)
     {
         var param = ViewParam;

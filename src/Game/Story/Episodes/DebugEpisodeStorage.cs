@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Stories in the making. Only the test scene offers them.</summary>
+/// <summary>Stories that are still being made. Only the test scene offers them.</summary>
 public sealed class DebugEpisodeStorage : SingletonConfigAsset<DebugEpisodeStorage>
 {
     [Stored] private List<EpisodeConfig> _episodes = [];

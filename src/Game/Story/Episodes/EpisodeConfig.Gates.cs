@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Story;
 
-// How far the player is in the story, and whether she may play it now.
+// This part tells how far the player is in the story, and whether they may play it now.
 public sealed partial class EpisodeConfig
 {
     public int RequiredLevel => Config?.RequiredLevel ?? 0;
@@ -11,18 +11,18 @@ public sealed partial class EpisodeConfig
     public IReadOnlyList<EpisodeSlice> Slices => Config?.Slices ?? [];
     public int SlicesCount => Slices.Count;
     public int CompletedSliceCount => NarrativeDataManager.GetCompletedSliceCount(this);
-    /// <summary>At least one until the story is completed.</summary>
+    /// <summary>The number of slices that are left to complete. At least one until the story is completed.</summary>
     public int SlicesLeft => IsFinishedOnce ? 0 : Math.Max(1, SlicesCount - CompletedSliceCount);
     public int ViewedChoicesCount => NarrativeDataManager.GetViewdChoicesCount(this);
     public bool IsFinishedOnce => this.IsStoryCompleted();
 
-    /// <summary>The slice to play next, which the others here call the last one; 0 when all are completed.</summary>
+    /// <summary>The index of the slice to play next, which other members call the last one. 0 when all slices are completed.</summary>
     public int LastUncompletedSliceIndex => Enumerable.Range(0, SlicesCount).FirstOrDefault(slice => !NarrativeDataManager.IsStoryCompleted(this, slice));
     public bool IsLastSliceFinishedOnce => NarrativeDataManager.IsStoryCompleted(this, LastUncompletedSliceIndex);
     public bool IsLastSlicePurchased => NarrativeDataManager.IsEpisodeSlicePurchased(_id, LastUncompletedSliceIndex);
     public int LastSliceRequiredStars => Slices.ElementAtOrDefault(LastUncompletedSliceIndex)?.RequiredStars ?? 0;
     public int RequiredStars => LastSliceRequiredStars;
-    /// <summary>Or free.</summary>
+    /// <summary>Whether the next slice has been paid for or costs nothing.</summary>
     public bool IsPurchased => LastSliceRequiredStars == 0 || IsLastSlicePurchased;
 
     public static EpisodeConfig? GetEpisodeData(Person person, string episodeId) => person.Config()?.Episodes.Find(episode => episode.Id == episodeId);
@@ -33,7 +33,7 @@ public sealed partial class EpisodeConfig
     public static bool IsEnoughStars(Person person, string episodeId) =>
         GetEpisodeData(person, episodeId) is { IsPurchased: true } || PlayerDataManager.Stars >= GetRequiredStars(person, episodeId);
 
-    /// <summary>Completed, the person's first, or behind a completed one.</summary>
+    /// <summary>Whether the person has got to this story: it is completed, the person's first, or behind a completed one.</summary>
     public static bool IsAvailable(Person person, string episodeId)
     {
         if (NarrativeDataManager.IsStoryCompleted(episodeId))

@@ -3,20 +3,20 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Story;
 
-// Brings everything that a run needs onto the device.
+// This part brings everything that a run needs onto the device.
 public sealed partial class EpisodeConfig
 {
     public event Action? LoadingStarted, LoadingCompleted;
-    /// <summary>After every failed attempt, before the player is asked.</summary>
+    /// <summary>Raised after every failed attempt to load the story, before the player is asked.</summary>
     public event Action? LoadingFailed;
     public static event Action<EpisodeConfig>? StaticLoadingStarted, StaticLoadingCompleted, StaticLoadingFailed;
 
-    /// <summary>Index for index with <see cref="DataReferences"/>.</summary>
+    /// <summary>The loaded stage data, in the order of <see cref="DataReferences"/>.</summary>
     public BaseStageData?[] Datas { get; private set; } = [];
-    /// <summary>The bar on the splash. The part named by the scene's address is left for whoever places the scene.</summary>
+    /// <summary>The progress bar on the splash. The part named by the scene's address is left for whoever places the scene.</summary>
     public Progresses Progresses { get; private set; } = new();
 
-    /// <summary>False when the player has given up after a failure.</summary>
+    /// <summary>Loads what the story needs. Returns false when the player has given up after a failure.</summary>
     public async Task<bool> Preload()
     {
         Announce(LoadingStarted, StaticLoadingStarted);
@@ -34,7 +34,7 @@ public sealed partial class EpisodeConfig
             }
             catch (Exception e) when (Game.IsRunning)
             {
-                // Cancelled: he has said no already, to making room on the device.
+                // When the load was cancelled, the player has already refused to make room on the device.
                 if (e is not OperationCanceledException)
                     Log.Exception(e);
                 Announce(LoadingFailed, StaticLoadingFailed);
@@ -46,7 +46,7 @@ public sealed partial class EpisodeConfig
         }
     }
 
-    /// <summary>For a story that ships, while something else is on the screen: its curtain then waits for little.</summary>
+    /// <summary>Reads a story that ships with the program while something else is on the screen, so that its curtain waits for little.</summary>
     public async Task ReadAhead()
     {
         if (Game.Current.Options.Gpu is null)
@@ -61,11 +61,11 @@ public sealed partial class EpisodeConfig
         }
         catch (ContentException)
         {
-            // The loading meets the fault again, and asks the player.
+            // The loading will meet the same fault, and ask the player.
         }
     }
 
-    /// <summary>Of the looks that the story can show, and of their icons.</summary>
+    /// <summary>The files of the looks that the story can show, and of their icons.</summary>
     public async Task<List<ResourceLocation>> GetSkinsResourceLocations()
     {
         var items = SkinItems;
@@ -77,11 +77,13 @@ public sealed partial class EpisodeConfig
         ]);
         return [.. (await keys.GetResourceLocations()).OfType<ResourceLocation>()];
 
-        // Colours, and the skins inside her skeleton, are in no catalogue.
+        // Colours, and the skins inside Nola's skeleton, are in no catalogue.
         static AssetKey Listed(BaseAssetManager catalogue, string id) => catalogue.Data.FirstOrDefault(entry => entry.AssetId == id)?.AssetReference;
     }
 
-    /// <summary>A second attempt passes quickly over what the first has brought. Only the caller asks the player.</summary>
+    /// <summary>
+    /// Loads stage data, scene and looks. A second attempt passes quickly over what the first has brought. Only the caller asks the player.
+    /// </summary>
     private async Task LoadContent()
     {
         foreach (var (index, reference) in _dataReferences.Index().Where(static entry => entry.Item.IsValid))

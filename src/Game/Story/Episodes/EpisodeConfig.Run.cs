@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.Story;
 
-// One run: started, failed and restarted any number of times, completed, unloaded.
+// This part plays one run: it is started, failed and restarted any number of times, completed and unloaded.
 public sealed partial class EpisodeConfig
 {
     public const string StartLine = "BaseStory.Start";
@@ -11,29 +11,29 @@ public sealed partial class EpisodeConfig
 
     private CancellationTokenSource? _run;
 
-    // Each comes before its static twin.
+    /// <summary>Raised when the run has reached the point that the event's name tells. Each comes before the static event of the same kind.</summary>
     public event Action? Inited, Started, Failed, Restarted, Unloaded;
     public static event Action<EpisodeConfig>? StaticInited, StaticStarted, StaticFailed, StaticRestarted, StaticUnloaded;
 
-    /// <summary>Before the completion is saved.</summary>
+    /// <summary>Raised when any story was completed, before the completion is saved.</summary>
     public static event Action<EpisodeConfig>? StaticComplete;
-    /// <summary>On this the manager saves and pays.</summary>
+    /// <summary>Raised when the story was completed. The <see cref="StoryManager"/> then saves and pays.</summary>
     public event Action? Completed;
-    /// <summary>Saved and paid.</summary>
+    /// <summary>Raised when any story was completed, after the completion was saved and paid.</summary>
     public static event Action<EpisodeConfig>? StaticCompleted;
 
     public StageController StageController => field ??= CreateController();
     public StorySceneLoader? SceneLoader { get; private set; }
     public LevelRewards? Rewards { get; private set; }
-    /// <summary>From the start until the story is completed or unloaded; also while it has failed.</summary>
+    /// <summary>Whether the story runs, from its start until it is completed or unloaded. A failure does not end it.</summary>
     public bool IsPlaying { get; private set; }
-    /// <summary>The last completion was not that of a story which had been completed before.</summary>
+    /// <summary>Whether the last run has completed the story for the first time.</summary>
     public bool IsCompletedOnce { get; private set; }
-    /// <summary>Ends when the story is unloaded. Its stages wait with it.</summary>
+    /// <summary>Cancelled when the story is unloaded. The stages wait with it.</summary>
     public CancellationToken WhileLoaded => _run?.Token ?? new(canceled: true);
 
-    /// <summary>Builds the run from what <see cref="Preload"/> has brought, and starts it.</summary>
-    /// <param name="sliceIndex">-1 for the whole story.</param>
+    /// <summary>Builds the run from what <see cref="Preload"/> has loaded, and starts it.</summary>
+    /// <param name="sliceIndex">The slice to play. -1 for the whole story.</param>
     public void Init(int sliceIndex)
     {
         _run?.Cancel();
@@ -56,7 +56,7 @@ public sealed partial class EpisodeConfig
         SceneLoader?.UnLoad();
         StorySceneLoader.UnloadSceneOf(this);
         StageController.UnloadAll(byUser: false);
-        // The stages hold all that the story has read.
+        // The stages refer to all that the story has read, and would keep it in memory.
         Stages.Clear();
         IsPlaying = false;
         UnloadDatas();
@@ -64,7 +64,7 @@ public sealed partial class EpisodeConfig
         Announce(Unloaded, StaticUnloaded);
     }
 
-    /// <summary>None while no scene is loaded, or one of another kind.</summary>
+    /// <summary>The story's scene. Null while none is loaded, or one of another kind.</summary>
     public T? SceneAs<T>() where T : BaseEpisodeScene => SceneLoader?.Scene is T scene && scene != null ? scene : null;
 
     public void StopSounds(bool stopMusic) => SceneLoader?.StopSounds(stopMusic);
@@ -72,7 +72,7 @@ public sealed partial class EpisodeConfig
     /// <summary>Plays the failed stage again.</summary>
     public void RestartStage() => RestartBehindCurtain(save: true, () => StageController.CurrentStage.PreRestart(save: true)).Forget();
 
-    /// <summary>Falls back to the last checkpoint.</summary>
+    /// <summary>Takes the story back to its last checkpoint.</summary>
     public void RestartStory() => RestartBehindCurtain(save: false, () =>
     {
         Rewards?.Reset();
@@ -124,7 +124,10 @@ public sealed partial class EpisodeConfig
         Announce(Failed, StaticFailed);
     }
 
-    // Or the player would be left behind the splash, or in a scene in which nothing happens any more.
+    /// <summary>
+    /// Leads home from a story in which a stage is broken. The player would otherwise stay behind the splash, or in a scene in which nothing happens
+    /// any more.
+    /// </summary>
     private async Task GiveUp()
     {
         // The story may still be inside its own start.
@@ -145,7 +148,7 @@ public sealed partial class EpisodeConfig
         }
         finally
         {
-            // Whoever has unloaded the story meanwhile needs the curtain for his own way.
+            // If the story was unloaded meanwhile, whoever did that needs the curtain.
             if (!run.IsCancellationRequested)
                 await Fade.Hide(CurtainTime);
         }

@@ -1,26 +1,28 @@
 namespace Lumora.Story;
 
-// The list of stages for one run.
+// This part makes the list of stages for one run.
 public sealed partial class EpisodeConfig
 {
-    /// <summary>Outfit and choice stages met so far while the list is built.</summary>
+    /// <summary>The number of outfit and choice stages met so far, while the list is made.</summary>
     private int _sceneStages;
 
-    /// <summary>The choices of the episode that was built last, also those outside its slice. The figures' poses follow from them.</summary>
+    /// <summary>
+    /// The choices of the episode whose list was made last, including those outside its slice. The figures' poses follow from them.
+    /// </summary>
     public static List<ChoicesStageData> ChoicesStageDatas { get; } = [];
 
     public List<IStage> Stages { get; } = [];
 
-    /// <summary>The slice that is being played, or was last; -1 for the whole story.</summary>
+    /// <summary>The slice that is being played or was played last. -1 for the whole story.</summary>
     public int SliceIndex { get; set; } = -1;
-    /// <summary>Steps of the progress bar, over all slices.</summary>
+    /// <summary>The number of steps in the progress bar, over all slices.</summary>
     public int TotalStages { get; private set; }
-    /// <summary>Outfit and choice stages in the slices before this one.</summary>
+    /// <summary>The number of outfit and choice stages in the slices before this one.</summary>
     public int StartStage { get; private set; }
-    /// <summary>Where the progress bar begins.</summary>
+    /// <summary>The step at which the progress bar begins.</summary>
     public int StartStageIndex => Math.Max(StartStage - 1, 0);
 
-    /// <summary>For stage data, while the list is built.</summary>
+    /// <summary>Adds a stage to the list. Stage data call it while the list is made.</summary>
     public void AddStage(IStage stage)
     {
         Stages.Add(stage);
@@ -29,10 +31,10 @@ public sealed partial class EpisodeConfig
     }
 
     /// <summary>
-    /// For an outfit or a choice, which slices cut. Those outside the slice are made too, so that their options and their
-    /// steps of the bar are counted; the first one after it leaves its intro.
+    /// Adds an outfit or a choice, which slices can cut off. Those outside the slice are made too, so that their options and their steps of the bar
+    /// are counted. The first one after the slice only plays its intro.
     /// </summary>
-    /// <param name="make">Gets the stage's number, and whether a later slice begins with it.</param>
+    /// <param name="make">Makes the stage from its number, and from whether a later slice begins with it.</param>
     public void AddSceneStage(Func<int, bool, IStage> make)
     {
         var number = _sceneStages++;
@@ -60,7 +62,7 @@ public sealed partial class EpisodeConfig
     {
         Stages.Clear();
         ChoicesStageDatas.Clear();
-        // Slice 0 of none could never complete the story.
+        // A story without slices is played whole, because its slice 0 could never complete it.
         SliceIndex = SlicesCount == 0 ? -1 : sliceIndex;
         StartStage = Slices.Take(SliceIndex).Sum(static slice => slice.Stages);
         (TotalStages, _sceneStages) = (0, 0);

@@ -4,8 +4,7 @@ using Lumora.Merge;
 namespace Lumora.Story;
 
 /// <summary>
-/// One story, an episode or a chat on the phone: what it is made of, and the host of its run. So one story plays at most
-/// once at a time.
+/// The settings of one story, an episode or a chat on the phone. It also hosts the story's run, so that a story plays at most once at a time.
 /// </summary>
 public sealed partial class EpisodeConfig : SettingsAsset
 {
@@ -24,18 +23,18 @@ public sealed partial class EpisodeConfig : SettingsAsset
     public string Id => _id;
     public Person Person => _person;
     public AssetReference SceneReference => _sceneReference;
-    /// <summary>The stage data, in the order of play.</summary>
+    /// <summary>The references to the stage data, in the order of play.</summary>
     public IReadOnlyList<AssetReference> DataReferences => _dataReferences;
     public string SplashId => _splashId;
-    /// <summary>False for a chat.</summary>
+    /// <summary>Whether the story is an episode. False for a chat.</summary>
     public bool IsEpisode => _isEpisode;
     public string TypeName => _isEpisode ? "regular" : "chat";
     public AssetReference BannerReference => _bannerReference;
     public AssetReference BannerBlurredReference => _bannerBlurredReference;
 
-    /// <summary>What the story grants.</summary>
+    /// <summary>The sets of looks that the story grants.</summary>
     public IReadOnlyList<SkinSetData> SkinDataset => _skinDataset;
-    /// <summary>What its outfit stages offer.</summary>
+    /// <summary>The sets of looks that the story's outfit stages offer.</summary>
     public IReadOnlyList<SkinSetData> ChoiceSuitSkinDataset => _choiceSuitSkinDataset;
     public HashSet<BaseSkinItemData> SkinItems => [.. _skinDataset.Concat(_choiceSuitSkinDataset).SelectMany(static set => set.Items)];
 
@@ -46,7 +45,7 @@ public sealed partial class EpisodeConfig : SettingsAsset
     public int RewardAmount => PayingSlice?.RewardAmount ?? 0;
     public bool NeedReward => RewardAmount > 0;
 
-    /// <summary>Starts and falls back to a checkpoint, over all launches. Replays of one stage do not count.</summary>
+    /// <summary>How often the story was started or taken back to a checkpoint, over all launches. Replays of one stage do not count.</summary>
     public int RestartCount
     {
         get => Preferences.GetInt(RestartCountKey, 0);
@@ -56,13 +55,16 @@ public sealed partial class EpisodeConfig : SettingsAsset
     public bool HasRestartCount => Preferences.Has(RestartCountKey);
 
     private string RestartCountKey => "EpisodeConfig.StartCount." + _id;
-    /// <summary>A whole run pays as the first slice.</summary>
+    /// <summary>The slice whose reward is paid. A run of the whole story pays as the first slice.</summary>
     private EpisodeSlice? PayingSlice => Slices.ElementAtOrDefault(Math.Max(SliceIndex, 0));
 
-    /// <summary>One of the outfits on offer, by the id of its set.</summary>
+    /// <summary>Finds one of the outfits on offer by the id of its set.</summary>
     public SkinSetData? GetSkin(string? skin) => _choiceSuitSkinDataset.Find(set => set.Skin == skin);
 
-    /// <summary>Each outfit on offer may have an addition, at the same position among the sets that the story grants.</summary>
+    /// <summary>
+    /// The set that comes with the outfit in a look. Each outfit on offer may have such an addition, at the same position among the sets that the
+    /// story grants.
+    /// </summary>
     public SkinSetData? GetAdditionTo(SkinModificationBuilder look) =>
         _skinDataset.ElementAtOrDefault(_choiceSuitSkinDataset.FindIndex(set => set.Items.All(item => look.GetSkin(item.Category) == item.Skin)));
 

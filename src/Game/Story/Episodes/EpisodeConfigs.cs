@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Story;
 
-/// <summary>What each story costs and pays, by its id.</summary>
+/// <summary>The settings of what each story costs and pays, by the story's id.</summary>
 public sealed class EpisodeConfigs : JsonSingletonConfigAsset<EpisodeConfigs>
 {
     [Stored] private SerializedDictionary<string, EpisodeConfigEntry> _configs = [];
@@ -21,11 +21,11 @@ public sealed class EpisodeConfigEntry
     [Stored] private TokenInfo? _choicesReward;
     [Stored] private EpisodeSlice[] _slices = [];
 
-    /// <summary>By completing the whole story.</summary>
+    /// <summary>The person whom the player gets to know by completing the whole story.</summary>
     public Person PersonToUnlock => _personToUnlock;
     public int RequiredLevel => _requiredLevel;
     public MergeItemsReward? TokenRewards => _tokenRewards;
-    /// <summary>For having tried every choice.</summary>
+    /// <summary>The reward for having tried every choice.</summary>
     public TokenInfo? ChoicesReward => _choicesReward;
     public IReadOnlyList<EpisodeSlice> Slices => _slices;
     public int SliceCount => _slices.Length;
@@ -34,7 +34,7 @@ public sealed class EpisodeConfigEntry
 /// <summary>A part of an episode that is bought and played on its own.</summary>
 public sealed class EpisodeSlice
 {
-    /// <summary>0 for all that remain.</summary>
+    /// <summary>The number of outfit and choice stages in the slice. 0 for all that remain.</summary>
     public int Stages;
     public Currency RewardCurrency;
     public int RewardAmount;

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The catalogue of persons and stories. All of it ships; only what a story plays may be remote.</summary>
+/// <summary>The catalogue of persons and stories. All of it ships with the program, and only what a story plays may be remote.</summary>
 public sealed class EpisodeStorage : SingletonConfigAsset<EpisodeStorage>
 {
     [Stored] private List<PersonConfig> _personDatas = [];
@@ -11,9 +11,9 @@ public sealed class EpisodeStorage : SingletonConfigAsset<EpisodeStorage>
     [Stored] private EpisodeConfig _defaultEpisode = null!;
 
     public static IReadOnlyList<PersonConfig> PersonDatas => Instance._personDatas;
-    /// <summary>Episodes and chats, in the order in which each person tells them.</summary>
+    /// <summary>The episodes and chats, in the order in which each person tells them.</summary>
     public static IReadOnlyList<EpisodeConfig> EpisodeList => Instance._episodeList;
-    /// <summary>In nobody's list.</summary>
+    /// <summary>The stories that are in no person's list.</summary>
     public static IReadOnlyList<EpisodeConfig> AdditionalStories => Instance._additionalStories;
 
     public static EpisodeConfig? IntroCartoonStory1 => Instance._introCartoonStory1;
@@ -22,10 +22,10 @@ public sealed class EpisodeStorage : SingletonConfigAsset<EpisodeStorage>
     public static EpisodeConfig? Episode_0_1 => Instance._episode_0_1;
     public static EpisodeConfig? Episode_0_1_1 => Instance._episode_0_1_1;
     public static EpisodeConfig? Episode_0_1_2 => Instance._episode_0_1_2;
-    /// <summary>Fills a short list on the phone.</summary>
+    /// <summary>The story whose card fills a short list on the phone.</summary>
     public static EpisodeConfig DefaultEpisode => Instance._defaultEpisode;
 
-    /// <summary>In the order of the catalogue. Unknown ids are left out.</summary>
+    /// <summary>Finds stories by their ids, in the order of the catalogue. Unknown ids are left out.</summary>
     public static List<EpisodeConfig> FindConfigs(List<string> episodes) => Instance._episodeList.FindAll(config => episodes.Contains(config.Id));
     public static EpisodeConfig? FindConfig(string? episode) => Instance._episodeList.Find(config => config.Id == episode);
 }

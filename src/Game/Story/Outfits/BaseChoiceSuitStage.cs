@@ -4,14 +4,14 @@ using Lumora.Online;
 
 namespace Lumora.Story;
 
-/// <summary>The player dresses the heroine for the episode in one of three outfits. None of them is wrong.</summary>
+/// <summary>The stage in which the player dresses Nola for the episode in one of three outfits. None of them is wrong.</summary>
 public abstract class BaseChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStageData data) : BaseStage<ChoiceSuitStageData>(episode, data)
 {
     private const int Cards = 3;
 
     private CancellationTokenRegistration _leaving;
 
-    /// <summary>Otherwise the story passes it over.</summary>
+    /// <summary>Whether the episode has enough outfits to choose from. Otherwise the stage is passed over.</summary>
     public bool HasChoice => Episode.ChoiceSuitSkinDataset.Count >= Cards;
 
     protected virtual BaseNolaView? Nola => HouseManager.Girl.NolaView;
@@ -70,7 +70,7 @@ public abstract class BaseChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStage
         try
         {
             BasePage.GetPage<ChoiceSkinPage>()!.DoHideUI().Forget();
-            // The page starts a reaction of its own in this frame, which would end ours.
+            // The page starts a reaction of its own in this frame, which would end the one of this stage.
             await Wait.NextFrame(run);
             await HappyReaction().WaitAsync(run);
         }

@@ -6,7 +6,7 @@ using Lumora.Online;
 
 namespace Lumora.Story;
 
-/// <summary>Three outfits on cards below the heroine. A tap tries one on, and its button takes it.</summary>
+/// <summary>The page with three outfits on cards below Nola. A tap on a card tries its outfit on, and the card's button takes it.</summary>
 public sealed class ChoiceSkinPage : Page<ChoiceSkinPage.ChoicesSkinPageParam>, IChoicePage
 {
     public sealed class ChoicesSkinPageParam : ViewParam
@@ -21,26 +21,26 @@ public sealed class ChoiceSkinPage : Page<ChoiceSkinPage.ChoicesSkinPageParam>, 
     [Stored] private DecorThreeOptionsPanel _panel = null!;
 
     private List<SkinSetData> _sets = [];
-    /// <summary>She wears it, and it is not taken yet.</summary>
+    /// <summary>The outfit that Nola wears and the player has not taken yet. Null when there is none.</summary>
     private SkinSetData? _tried;
 
     public static event Action? ChoicesShowed;
-    /// <summary>Tried or taken. Comes before each of the other three.</summary>
+    /// <summary>Raised when an outfit was tried on or taken, before the event that tells which of the two it was.</summary>
     public static event Action<SkinSetData>? SkinViewed;
     public static event Action<SkinSetData>? SkinPreviewClicked;
-    /// <summary>Taken, in whatever way.</summary>
+    /// <summary>Raised when the player has taken an outfit, in whatever way.</summary>
     public static event Action<SkinSetData>? SkinEquipped;
-    /// <summary>Paid with money or a video. Follows <see cref="SkinEquipped"/>.</summary>
+    /// <summary>Raised after <see cref="SkinEquipped"/> when the outfit was paid with money or a video.</summary>
     public static event Action<SkinSetData>? SkinPurchased;
 
     public ThreeOptionsPanel Panel => _panel;
     public BaseButton SelectButton => _panel.SelectButton;
-    /// <summary>A lesson clears it, and calls <see cref="ShowChoices()"/> when it has had its say.</summary>
+    /// <summary>Whether the cards come when the page opens. A lesson clears this, and calls <see cref="ShowChoices()"/> when it is time.</summary>
     public bool CanShowChoices { get; set; } = true;
 
     private BaseNolaView? Nola => ViewParam.Nola != null ? ViewParam.Nola : null;
 
-    /// <summary>The saved look with the set over it. That becomes the current look.</summary>
+    /// <summary>Puts the set over the saved look, and makes the result the current look.</summary>
     public static SkinModificationBuilder GetChangedSkin(SkinSetData set)
     {
         SkinModificationBuilder.ResetCurrent();
@@ -174,7 +174,7 @@ public sealed class ChoiceSkinPage : Page<ChoiceSkinPage.ChoicesSkinPageParam>, 
     private static void Record(OptionElement card, SkinSetData set, SourceType source)
     {
         DataFolder.WriteTogether();
-        // The likes are saved with the outfit: the story may never reach its end, and a look that is owned pays none.
+        // The likes are saved with the outfit, because the story may never reach its end, and a look that is owned pays none.
         foreach (var item in set.Items)
             PlayerDataManager.AddLikes(item);
         SkinDataManager.Purchase(set, source);
@@ -184,7 +184,7 @@ public sealed class ChoiceSkinPage : Page<ChoiceSkinPage.ChoicesSkinPageParam>, 
     private void Take(OptionElement card, SkinSetData set, bool isPaid)
     {
         _tried = null;
-        // First: whoever hears of the outfit hides the cards.
+        // The card is highlighted first, because whoever hears of the outfit hides the cards.
         _panel.Highlight(card);
         SkinViewed.Raise(set);
         SkinEquipped.Raise(set);

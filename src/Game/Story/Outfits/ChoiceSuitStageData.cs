@@ -1,9 +1,9 @@
 namespace Lumora.Story;
 
-/// <summary>The choice of an outfit. The outfits themselves are the episode's.</summary>
+/// <summary>The settings of a stage that offers outfits. The outfits themselves are listed by the episode.</summary>
 public class ChoiceSuitStageData : BaseStageData
 {
-    /// <summary>The scene plays its shot "Suit" before the cards come.</summary>
+    /// <summary>Whether the scene plays its shot "Suit" before the cards come.</summary>
     [Stored] private bool _showTransition;
 
     public bool ShowTransition => _showTransition;

@@ -8,19 +8,19 @@ public sealed class ShowerChoiceSuitStageData : ChoiceSuitStageData
     public override void AddStages(EpisodeConfig episode) => episode.AddStage(new ShowerChoiceSuitStage(episode, this));
 }
 
-/// <summary>The heroine comes out of the bath, into her house and into one of three outfits.</summary>
+/// <summary>The stage in which Nola comes out of the shower and the player puts one of three outfits on her, in her house.</summary>
 public sealed class ShowerChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStageData data) : BaseChoiceSuitStage(episode, data)
 {
     private const string LookAfterwards = "Pajama_AfterShower";
     private const float FeetAboveCards = 1.8f;
 
-    /// <summary>Her feet stand free of the cards, as far as the room reaches below the screen.</summary>
+    /// <summary>Raises the house so that Nola's feet stand free of the cards, as far as the room reaches below the screen.</summary>
     private static HouseFraming Framing => new(Math.Clamp(RoomView.RoomPartHeight / 2 - RoomView.HalfScreenHeight, 0, FeetAboveCards), TabletLift: 6, TabletStature: 0.7f);
 
     protected override async Task IntroAnimation()
     {
         var run = Episode.WhileLoaded;
-        // Its end puts her saved look back, and another load may be under way.
+        // Another load may be under way, and the end of a load puts Nola's saved look back on.
         await HouseManager.Load().WaitAsync(run);
         await Wait.Until(static () => HouseManager.IsLoaded, run);
         var look = SkinManager.SetData(LookAfterwards);

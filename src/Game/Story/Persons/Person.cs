@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Who lives in the story. Stands in saves by number and in dialogues by name.</summary>
+/// <summary>A person of the story. Saves hold the number, and dialogues the name.</summary>
 public enum Person
 {
     Unknown = -1,

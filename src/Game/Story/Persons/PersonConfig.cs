@@ -1,9 +1,9 @@
 namespace Lumora.Story;
 
-/// <summary>One person of the story: name, face, colour and the level that opens the contact.</summary>
+/// <summary>The settings of one person of the story: name, face, colour and the level that opens the contact.</summary>
 public sealed class PersonConfig : SettingsAsset
 {
-    // The contact list's order, from the back. Each step outweighs all that are added below it.
+    /// <summary>Ranks in the contact list, from its end. Each step outweighs all that are added below it.</summary>
     private const long Nobody = long.MaxValue, Locked = Nobody - 1, Finished = Nobody - 2;
     private const long AboveLevel = long.MaxValue / 2, PerStar = 100_000_000, OnlyAChat = 10_000_000;
 
@@ -12,7 +12,7 @@ public sealed class PersonConfig : SettingsAsset
     [Stored] private Sprite? _avatar;
     [Stored] private Sprite? _notificationAvatar;
     [Stored] private ProgressionLock? _progressionLock;
-    /// <summary>Ships with the program, and is read when it is first shown.</summary>
+    /// <summary>The person's figure. It ships with the program, and is read when it is first shown.</summary>
     [Stored] private AssetReference _skeletonData = new();
     [Stored] private Color _messageColor = new(0.5f, 0.5f, 0.5f, 1);
 
@@ -24,11 +24,11 @@ public sealed class PersonConfig : SettingsAsset
     public SkeletonData? SkeletonData => _skeletonData.IsValid ? Resources.Load<SkeletonData>(_skeletonData.Id) : null;
     public Color ChatMessageColor => _messageColor;
 
-    /// <summary>In the order of the catalogue.</summary>
+    /// <summary>The person's stories, in the order of the catalogue.</summary>
     public List<EpisodeConfig> Episodes => EpisodeStorage.FindConfigs(PersonEpisodesConfig.GetEpisodes(_person));
     public bool IsCompleted => Episodes.TrueForAll(static episode => episode.IsFinishedOnce);
 
-    /// <summary>In the contact list the smallest comes first.</summary>
+    /// <summary>The person's rank in the contact list, which begins with the smallest.</summary>
     public long SortingOrder { get; private set; }
 
     public void RecalculateSortingOrder() => SortingOrder = GetSortingOrder();

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Whose stories are which. Their order is that of <see cref="EpisodeStorage"/>, not that of these lists.</summary>
+/// <summary>Lists the stories of each person. They are played in the order of <see cref="EpisodeStorage"/>, not in that of these lists.</summary>
 public sealed class PersonEpisodesConfig : JsonSingletonConfigAsset<PersonEpisodesConfig>
 {
     [Stored] private SerializedDictionary<Person, List<string>> _episodes = [];

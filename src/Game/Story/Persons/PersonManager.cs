@@ -2,29 +2,29 @@ using Lumora.Localization;
 
 namespace Lumora.Story;
 
-/// <summary>Who the people of the story are, whom the player knows, and who has something to tell.</summary>
+/// <summary>Knows the people of the story, which of them the player has met, and who has something to tell.</summary>
 public static class PersonManager
 {
     private static readonly Dictionary<Person, bool> TemporaryOnlineStatus = [];
     private static Dictionary<Person, PersonConfig>? _personDictionary;
 
-    /// <summary>By a story. Whoever a level opens comes without it.</summary>
+    /// <summary>Raised when a story has opened a contact. Contacts that a level opens do not raise it.</summary>
     public static event Action<Person>? PersonUnlocked;
 
     public static IReadOnlyList<PersonConfig> PersonDatas => EpisodeStorage.PersonDatas;
-    /// <summary>Those with a configuration.</summary>
+    /// <summary>The persons that have settings.</summary>
     public static IReadOnlyCollection<Person> Persons => PersonDictionary.Keys;
 
     private static Dictionary<Person, PersonConfig> PersonDictionary => _personDictionary ??= Register();
 
-    /// <summary>The catalogue is read at the next question, so that the start does not wait for it.</summary>
+    /// <summary>Forgets the catalogue. It is read at the next question, so that the start does not wait for it.</summary>
     public static void Init() => _personDictionary = null;
 
-    /// <summary>Upper and lower case count.</summary>
+    /// <summary>Finds a person by name. Upper and lower case count.</summary>
     public static Person ParsePerson(string? name, Person defaultValue) => EnumUtils.Parse(name, defaultValue);
 
     public static PersonConfig? Config(this Person person) => PersonDictionary.GetValueOrDefault(person);
-    /// <summary>For showing somebody who has no configuration.</summary>
+    /// <summary>The person's settings, or neutral ones for showing somebody who has none.</summary>
     public static PersonConfig ConfigOrNeutral(Person person) => person.Config() ?? PersonDictionary[Person.Unknown];
     public static Sprite? Avatar(this Person person) => person.Config()?.Avatar;
     public static Sprite? NotificationAvatar(this Person person) => person.Config()?.NotificationAvatar;
@@ -53,7 +53,7 @@ public static class PersonManager
     public static void TemporaryMarkOnlineStatus(this Person person, bool status) => TemporaryOnlineStatus[person] = status;
     public static void ClearTemporaryOnlineStatus(this Person person) => TemporaryOnlineStatus.Remove(person);
 
-    /// <summary>The number on the phone's button.</summary>
+    /// <summary>The number on the phone's button, which counts the persons who are online.</summary>
     public static int NotificationsAmount() => Persons.Count(IsOnline);
 
     private static Dictionary<Person, PersonConfig> Register()

@@ -2,15 +2,15 @@ using Lumora.Localization;
 
 namespace Lumora.Story;
 
-/// <summary>A speaker's name on a plate in their colour. The plate grows away from its origin.</summary>
+/// <summary>The plate with a speaker's name, in the speaker's colour. It grows away from its origin.</summary>
 public sealed class PersonNameLabel : Component
 {
     [Stored] private Text _name = null!;
     [Stored] private Image[] _imagesColored = [];
-    /// <summary>Those that take the plate's width.</summary>
+    /// <summary>The images that take the plate's width.</summary>
     [Stored] private Image[] _headerImages = [];
     [Stored] private Transform _containerImages = null!;
-    /// <summary>Room on each side of the name.</summary>
+    /// <summary>The room on each side of the name, in units.</summary>
     [Stored] private float _xOffset;
     [Stored] private float _minWidth;
     [Stored] private bool _growsToTheLeft;

@@ -1,8 +1,8 @@
 namespace Lumora.Story;
 
 /// <summary>
-/// Who gives an order. Saved with it by number. The names are labels and say nothing of how anybody looks; those of
-/// the story's people are the same as in <see cref="Person"/>.
+/// Somebody who gives orders. Saves hold the number. The names are labels and say nothing of how anybody looks. Those of the story's people are the
+/// same as in <see cref="Person"/>.
 /// </summary>
 public enum TaskPerson
 {

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Who may stand at the counter with an order.</summary>
+/// <summary>The settings of those who may stand at the counter with an order.</summary>
 public sealed class TaskPersonsConfig : JsonSingletonConfigAsset<TaskPersonsConfig>
 {
     [Stored] private SerializedDictionary<TaskPerson, TaskPersonConfig> _configs = [];
@@ -13,7 +13,7 @@ public sealed class TaskPersonConfig
     public TaskPerson TaskPerson;
     public bool IsBucksTasks;
     public bool IsStarsTasks;
-    /// <summary>Orders only while the story's person of the same name is known and has a story left.</summary>
+    /// <summary>Whether this person orders only while the story's person of the same name is known and has a story left.</summary>
     public bool IsUnlockedFromEpisode;
 
     public bool CanGenerateTask() => !IsUnlockedFromEpisode

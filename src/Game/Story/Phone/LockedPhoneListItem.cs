@@ -1,4 +1,4 @@
 namespace Lumora.Story;
 
-/// <summary>Somebody whom the player has yet to meet. All look the same.</summary>
+/// <summary>The row of somebody whom the player has yet to meet. All these rows look the same.</summary>
 public sealed class LockedPhoneListItem : BasePhoneListItem;

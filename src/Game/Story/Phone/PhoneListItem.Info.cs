@@ -5,7 +5,7 @@ using Lumora.Meta;
 
 namespace Lumora.Story;
 
-// What the person says of the selected card, and what the go button does with it.
+// This half shows what the person says about the selected card, and what the button does with it.
 public sealed partial class PhoneListItem
 {
     private const int FlyingStars = 7;
@@ -22,7 +22,7 @@ public sealed partial class PhoneListItem
 
     public static event Action<PhoneListItem>? InfoShowed;
 
-    /// <summary>A lesson's own way to start the story.</summary>
+    /// <summary>Called once in place of starting the story. Lessons set it.</summary>
     public Action? RunEpisodeActionOnce { get; set; }
     public ShinyButton ActionButton => _buttonGo;
 
@@ -54,7 +54,7 @@ public sealed partial class PhoneListItem
         }
         else if (_nextStory == null)
         {
-            // A card that waits for a story still to be told: there is none to finish before it.
+            // The card waits for a story that is still to be told, and none has to be finished before it.
             SetInfoLabel(Texts.Common.ComingSoon);
             _buttonGo.Hide();
         }
@@ -86,7 +86,7 @@ public sealed partial class PhoneListItem
             SetGo(string.Create(CultureInfo.InvariantCulture, $"<s=0.82><q=Stars></s>{episode.LastSliceRequiredStars}"), () => Buy(episode).Forget(), isPrice: true);
     }
 
-    /// <summary>The button of a story that is still locked starts nothing: it shows what opens the story.</summary>
+    /// <summary>Lets the button of a locked story show what opens the story, instead of starting it.</summary>
     private void SetHint(Action action)
     {
         SetGo(Texts.Common.GOBig, action);
@@ -120,7 +120,7 @@ public sealed partial class PhoneListItem
         IsTutorialNecessary = false;
         NarrativeDataManager.UnlockLastEpisodeSlice(episode);
 
-        // On the page's own layer it would lie behind the button, and a second tap would pay again.
+        // A blocker on the page's own layer would lie behind the button, and a second tap would pay again.
         using (new BlockerScope(LayerHelper.MessageBox, true))
             await MainTopBar.StarsBar.SpendWithEffects(_labelButtonPrice.Transform.Position, LayerHelper.MessageBox, FlyingStars).WaitAsync(Alive);
         OfferSlice(episode);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Lumora.Story;
 
-/// <summary>A known person's row: their stories as cards, and a bubble about the selected one.</summary>
+/// <summary>The row of a person whom the player knows: the person's stories as cards, and a bubble about the selected one.</summary>
 public sealed partial class PhoneListItem : BasePhoneListItem
 {
     private const int FewestCards = 4;
@@ -13,15 +13,15 @@ public sealed partial class PhoneListItem : BasePhoneListItem
     [Stored] private SceneObject _counter = null!;
     [Stored] private Text _completedCounter = null!;
     [Stored] private EpisodeListView _listView = null!;
-    /// <summary>One of them shows while no card is spoken of: there is more to come, or all has been told.</summary>
+    /// <summary>One of these signs shows while the bubble speaks of no card: there is more to come, or all has been told.</summary>
     [Stored] private SceneObject _typingDots = null!, _hearts = null!;
 
     private EpisodeListElementAdapter? _nextAdapter;
     private EpisodeConfig? _nextStory;
 
-    /// <summary>The one card of all rows that shines.</summary>
+    /// <summary>The only card of all rows that shines.</summary>
     public static EpisodeListElementAdapter? StaticSelectedItem { get; private set; }
-    /// <summary>Nothing was bought since the phone opened.</summary>
+    /// <summary>Whether a lesson may help, because nothing was bought since the phone opened.</summary>
     public static bool IsTutorialNecessary { get; private set; }
 
     public bool IsFirst { get; set; }
@@ -116,7 +116,7 @@ public sealed partial class PhoneListItem : BasePhoneListItem
     {
         var isSelected = card == SelectedItem;
         SetSelected(card);
-        // It has nothing more to tell; the button has.
+        // The card has nothing more to tell, so the tap points at the button.
         if (isSelected)
             _buttonGo.StartPunch(0);
     }

@@ -1,13 +1,13 @@
 namespace Lumora.Story;
 
-/// <summary>The contacts, one below the other. It fills the screen and begins under the phone's head.</summary>
+/// <summary>The contact list of the phone. It fills the screen and begins under the phone's head.</summary>
 public sealed class PhoneListView : LockableVerticalListView
 {
     public const string LockGroup = "Messenger";
 
     [Stored] private Transform _upperEdge = null!;
 
-    /// <summary>Off while a lesson points at a row.</summary>
+    /// <summary>Whether the player can scroll the list. Off while a lesson points at a row.</summary>
     public bool CanScroll { get; set; } = true;
 
     public override void OnScroll(Vector2 scrollDelta)
@@ -24,7 +24,7 @@ public sealed class PhoneListView : LockableVerticalListView
 
     protected override void OnLateUpdate()
     {
-        // The head moves with the screen's notch.
+        // The phone's head moves with the screen's notch.
         var indent = Position.Y + HalfLength - _upperEdge.Position.Y;
         if (MathF.Abs(indent - TopIndent) > 0.01f)
         {

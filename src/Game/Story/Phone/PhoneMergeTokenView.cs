@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Story;
 
-/// <summary>A token, with a mark when it is there already.</summary>
+/// <summary>The icon of a token, with a mark when the token is there already.</summary>
 public sealed class PhoneMergeTokenView : Component, Velmoran.ObjectPool.IReleasable
 {
     [Stored] private TokenSpriteElement _token = null!;

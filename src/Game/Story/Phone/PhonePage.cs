@@ -2,10 +2,10 @@ using Lumora.Tutorials;
 
 namespace Lumora.Story;
 
-/// <summary>Nola's phone, where her contacts are listed.</summary>
+/// <summary>The page with Nola's phone, where her contacts are listed.</summary>
 public sealed class PhonePage : Page
 {
-    /// <summary>The list always ends with so many strangers.</summary>
+    /// <summary>The number of strangers with whom the list always ends.</summary>
     private const int Placeholders = 2;
 
     [Stored] private PhoneListView _listView = null!;
@@ -31,9 +31,9 @@ public sealed class PhonePage : Page
     protected override void OnOpenStart(ViewParam? param)
     {
         base.OnOpenStart(param);
-        // The outfit of the episode that ended here has brought some.
+        // The outfit of the episode that ended here has brought some likes.
         MainTopBar.CatchUp(Currency.Likes, CurrencyBarUpdateType.ApplyInstantly);
-        // Whoever was new has been seen now.
+        // Whoever was announced as a new contact has been seen now.
         NarrativeDataManager.SetUnlockedPerson(Person.Unknown);
         var configs = PersonManager.Persons.Where(static person => person != Person.Unknown).Select(static person => person.Config()!).ToList();
         configs.ForEach(static config => config.RecalculateSortingOrder());

@@ -6,10 +6,10 @@ namespace Lumora.Story;
 public sealed class NarrativeData
 {
     [ProtoMember(1), ProtoMap(DisableMap = true)] public Dictionary<Person, PersonData> PersonProgress = [];
-    /// <summary>Every story that was ever touched, in that order.</summary>
+    /// <summary>Every story that was ever asked for, in that order.</summary>
     [ProtoMember(2)] public List<EpisodeData> StoryData = [];
     [ProtoMember(3)] public Person LastUnlockedPerson;
-    /// <summary>Only carried along.</summary>
+    /// <summary>Unused. It is only kept in the save.</summary>
     [ProtoMember(4)] public HashSet<string> NotEnoughFollowers = [];
 }
 

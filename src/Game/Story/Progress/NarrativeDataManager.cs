@@ -2,25 +2,25 @@ using Lumora.Data;
 
 namespace Lumora.Story;
 
-/// <summary>Which stories are bought and completed, what was chosen in them, and whom the player knows.</summary>
+/// <summary>Records which stories are bought and completed, what was chosen in them, and whom the player knows.</summary>
 public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<NarrativeDataManager, NarrativeData>
 {
     private static readonly Dictionary<string, EpisodeData> Stories = [];
-    // Also holds, until the next start, stories of which only a slice was completed.
+    /// <summary>The records of the completed stories. Until the next start these include stories of which only a slice was completed.</summary>
     private static readonly Dictionary<string, EpisodeData> CompletedStories = [];
     private static readonly Dictionary<string, EpisodeData> PurchasedStories = [];
     private static NarrativeData? _indexed;
 
-    /// <summary>For a slice too, and before the save.</summary>
+    /// <summary>Raised when a story or a slice of one was completed, before the save.</summary>
     public static event Action<string>? StoryCompleted;
     public static event Action<string>? StoryReCompleted;
     public static event Action? LastUnlockedPersonChanged;
 
     public static string StaticDataKey => Instance.NewDataKey;
-    /// <summary>Whom the chat button last announced as a new contact.</summary>
+    /// <summary>The person whom the chat button last announced as a new contact.</summary>
     public static Person LastUnlockedPerson => Record.LastUnlockedPerson;
 
-    /// <summary>Completed slices; a story without slices in the settings counts as one.</summary>
+    /// <summary>The number of completed slices. A story without slices in the settings counts as one.</summary>
     public static int CompletedStoryCount =>
         Record.StoryData.Sum(static data => data.IsCompleted ? EpisodeConfigs.GetConfig(data.Id)?.SliceCount ?? 1 : data.CompletedSlices.Count);
 
@@ -34,7 +34,7 @@ public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<Narr
         }
     }
 
-    /// <summary>Builds the lookups. Whoever asks earlier has them built then.</summary>
+    /// <summary>Builds the lookups. Whoever asks for a record earlier has them built then.</summary>
     public static void Init()
     {
         var record = _indexed = Instance.Data;
@@ -75,7 +75,7 @@ public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<Narr
 
     public static EpisodeData? StoryData(string id) => Find(Stories, id);
 
-    /// <summary>A new entry reaches the file with the next save.</summary>
+    /// <summary>Finds the record of a story, or makes a new one, which reaches the file with the next save.</summary>
     public static EpisodeData GetOrCreateStoryData(EpisodeConfig story) => StoryData(story.Id) ?? CreateStoryData(story);
 
     public static EpisodeData? FindNextEpisode() => Record.StoryData.Find(static data => !data.IsCompleted);
@@ -104,9 +104,9 @@ public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<Narr
         Instance.Save();
     }
 
-    /// <summary>The whole story.</summary>
+    /// <summary>Whether the whole story is completed.</summary>
     public static bool IsStoryCompleted(string id) => Find(CompletedStories, id) is { IsCompleted: true };
-    /// <summary>The slice that is being played.</summary>
+    /// <summary>Whether the slice that is being played, or was played last, is completed.</summary>
     public static bool IsStoryCompleted(EpisodeConfig story) => IsStoryCompleted(story, story.SliceIndex);
 
     public static bool IsStoryCompleted(EpisodeConfig story, int sliceIndex) =>
@@ -128,7 +128,7 @@ public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<Narr
     public static bool IsStoryPurchased(string id) => Find(PurchasedStories, id) is { IsPurchased: true };
     public static bool IsEpisodeSlicePurchased(string id, int sliceIndex) => Find(PurchasedStories, id)?.PurchasedSlices.Contains(sliceIndex) ?? false;
 
-    /// <summary>Buys the whole story, unless some of it is bought already.</summary>
+    /// <summary>Records the whole story as bought, unless some of it is bought already.</summary>
     public static void UnlockEpisode(EpisodeConfig story)
     {
         if (Find(PurchasedStories, story.Id) is not null)
@@ -138,7 +138,7 @@ public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<Narr
         Instance.Save();
     }
 
-    /// <summary>Buys the slice to play next.</summary>
+    /// <summary>Records the slice to play next as bought.</summary>
     public static void UnlockLastEpisodeSlice(EpisodeConfig story)
     {
         if (IsStoryPurchased(story.Id))
@@ -148,7 +148,7 @@ public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<Narr
         Instance.Save();
     }
 
-    /// <summary>Written with the next save.</summary>
+    /// <summary>Records how many answers a choice has. It is written with the next save.</summary>
     public static void SetEpisodeChoicesAmount(EpisodeConfig story, int stageIndex, int choicesAmount)
     {
         var stages = GetOrCreateStoryData(story).ChoiceDatas ??= [];
@@ -156,7 +156,9 @@ public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<Narr
         stages[stageIndex].ChoicesAmount = choicesAmount;
     }
 
-    /// <summary>Only in a stage whose amount is known. Written with the next save.</summary>
+    /// <summary>
+    /// Records that the player has seen an answer, if the number of answers in its stage is known. It is written with the next save.
+    /// </summary>
     public static void AddViewedEpisodeChoice(EpisodeConfig story, int stageIndex, int choiceIndex) =>
         GetOrCreateStoryData(story).ChoiceDatas?.GetValueOrDefault(stageIndex)?.ViewedChoices.Add(choiceIndex);
 
@@ -183,7 +185,7 @@ public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<Narr
         Instance.Save();
     }
 
-    /// <summary>Until a run of the story is completed.</summary>
+    /// <summary>Whether a tool of the story's mini-game was bought. This holds until a run of the story is completed.</summary>
     public static bool IsToolPaid(EpisodeConfig story, string tool) => GetOrCreateStoryData(story).PaidTools.Contains(tool);
 
     public static void OnToolPaid(EpisodeConfig story, string tool)

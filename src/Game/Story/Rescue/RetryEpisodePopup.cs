@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>The heroine picks herself up and asks for another go. It answers once, and the story's restart closes it.</summary>
+/// <summary>The popup in which Nola picks herself up and asks for another try. It answers once, and the story's restart closes it.</summary>
 public sealed class RetryEpisodePopup : Popup<RetryEpisodePopup.RetryEpisodePopupParam>
 {
     public sealed class RetryEpisodePopupParam : ViewParam

@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Story;
 
-/// <summary>Five seconds in which to rescue the heroine from a failed stage. It answers once, and the story's restart closes it.</summary>
+/// <summary>The popup with five seconds in which to rescue Nola from a failed stage. It answers once, and the story's restart closes it.</summary>
 public sealed class SaveHerPopup : Popup
 {
     private const RewardAdsPlacement Video = RewardAdsPlacement.save_her_button_click;
@@ -11,7 +11,7 @@ public sealed class SaveHerPopup : Popup
 
     public sealed class SaveHerPopupParam : ViewParam
     {
-        /// <summary>True when she was rescued.</summary>
+        /// <summary>Raised with the player's answer: true when Nola was rescued.</summary>
         public event Action<bool>? SaveResult;
 
         public void OnSaveResult(bool saved) => SaveResult.Raise(saved);
@@ -29,7 +29,7 @@ public sealed class SaveHerPopup : Popup
 
     public static event Action? StaticClickSave, StaticClickNo;
 
-    /// <summary>Decided once a run; it ends with the episode that the settings name.</summary>
+    /// <summary>Whether a rescue is free. This is decided once, and ends with the episode that the settings name.</summary>
     public static bool IsFreeSave => _isFreeSave ??= BeginsFree();
 
     protected override void OnCreate()
@@ -70,7 +70,7 @@ public sealed class SaveHerPopup : Popup
         var lastFree = GameConfig.GameSettings.FreeSaveHersUntilEpisode;
         if (string.IsNullOrWhiteSpace(lastFree) || NarrativeDataManager.IsStoryCompleted(lastFree))
             return false;
-        // Not at the end of each of its slices, which a story calls complete as well.
+        // A story reports the end of each of its slices as a completion, but only the last one ends the free rescues.
         EpisodeConfig.StaticCompleted += OnCompleted;
         return true;
 
@@ -83,7 +83,7 @@ public sealed class SaveHerPopup : Popup
         }
     }
 
-    /// <summary>Stops the clocks. False when there has been an answer.</summary>
+    /// <summary>Stops the clocks and takes the answer. Returns false when there has been one already.</summary>
     private bool TakeAnswer()
     {
         if (_isAnswered)

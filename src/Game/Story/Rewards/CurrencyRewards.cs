@@ -1,9 +1,9 @@
 namespace Lumora.Story;
 
-/// <summary>Only counts: the wallet gets nothing.</summary>
+/// <summary>Counts the bucks that a run has earned. The wallet gets nothing from it.</summary>
 public sealed class BucksReward(int amount) : BaseStoryReward
 {
-    /// <summary>Since the run began.</summary>
+    /// <summary>The bucks earned since the run began.</summary>
     public static int Amount { get; internal set; }
 
     public override bool KeepOnRestart => true;
@@ -12,7 +12,7 @@ public sealed class BucksReward(int amount) : BaseStoryReward
     public override string ToString() => $"Bucks Reward : {amount}";
 }
 
-/// <inheritdoc cref="BucksReward"/>
+/// <summary>Counts the gems that a run has earned. The wallet gets nothing from it.</summary>
 public sealed class GemsReward(int amount) : BaseStoryReward
 {
     public static int Amount { get; internal set; }

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Story;
 
-/// <summary>Things for the board's reward queue. The settings of an episode hold one, too.</summary>
+/// <summary>Tokens for the board's reward queue. The settings of an episode hold one, too.</summary>
 public sealed class MergeItemsReward : BaseStoryReward
 {
     [Stored] private TokenInfo[] _tokens = [];

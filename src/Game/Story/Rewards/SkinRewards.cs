@@ -3,7 +3,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>The salon offers these looks from now on.</summary>
+/// <summary>Looks that the salon offers from now on.</summary>
 public sealed class UnlockSkinReward(IReadOnlyList<BaseSkinItemData> items) : BaseStoryReward
 {
     public override bool KeepOnRestart => true;
@@ -17,7 +17,7 @@ public sealed class UnlockSkinReward(IReadOnlyList<BaseSkinItemData> items) : Ba
     public override string ToString() => "Unlocked Skins: " + Listed(items.Select(static item => item.Skin));
 }
 
-/// <summary>The player owns these looks. Nola keeps them on only while he has no salon in which to dress her.</summary>
+/// <summary>Looks that the player owns from now on. Nola keeps them on only while the player has no salon in which to dress her.</summary>
 public sealed class UseSkinReward(IReadOnlyList<BaseSkinItemData> items) : BaseStoryReward
 {
     public override bool KeepOnRestart => true;
@@ -25,7 +25,7 @@ public sealed class UseSkinReward(IReadOnlyList<BaseSkinItemData> items) : BaseS
 
     public override void ApplyReward(bool isStoryCompleted)
     {
-        // Read once: the likes may open the salon halfway through an outfit.
+        // This is read once, because the likes may open the salon halfway through an outfit.
         var wears = !FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Look);
         foreach (var item in items)
         {

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>A story that was played inside another counts as completed with that one.</summary>
+/// <summary>A story that was played inside another one, and counts as completed together with it.</summary>
 public sealed class SubStoryReward(EpisodeConfig completed) : BaseStoryReward
 {
     public override void ApplyReward(bool isStoryCompleted) => NarrativeDataManager.CompleteStory(completed);

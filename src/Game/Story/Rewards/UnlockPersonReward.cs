@@ -1,6 +1,8 @@
 namespace Lumora.Story;
 
-/// <summary>New contacts, for the last slice of a story. An earlier slice uses it up, and the next run adds it again.</summary>
+/// <summary>
+/// New contacts for the last slice of a story. An earlier slice uses this reward up without effect, and the next run adds it again.
+/// </summary>
 public sealed class UnlockPersonReward(params Person[] persons) : BaseStoryReward
 {
     public override bool KeepOnRestart => true;

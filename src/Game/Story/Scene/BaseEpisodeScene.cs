@@ -1,13 +1,13 @@
 namespace Lumora.Story;
 
 /// <summary>
-/// What an episode is played on. Each part of a stage plays its sounds, tells the scripts and starts the figures, in
-/// this order and inside the call. Without figures named, the whole group plays.
+/// The scene on which an episode is played. Each part of a stage plays its sounds, tells the scripts and starts the figures, in this order and before
+/// the call returns. When no figures are named, the whole group plays.
 /// </summary>
 [Needs(typeof(SceneSounds)), Needs(typeof(ChoicesCameraController))]
 public class BaseEpisodeScene : Component
 {
-    /// <summary>As a stage index: the episode is played from its beginning.</summary>
+    /// <summary>The stage index with which an episode is played from its beginning.</summary>
     public const int FromTheStart = -1;
 
     [Stored] private List<BaseParallaxElement> _parallaxes = [];
@@ -16,7 +16,7 @@ public class BaseEpisodeScene : Component
     private List<SkeletonAnimation> _stageSkeletons = [];
     private (ParticleSystem System, float Speed)[] _particles = [];
 
-    /// <summary>With the stage's number.</summary>
+    /// <summary>Raised when a part of a stage begins or its figures have reached their loops, with the stage's number.</summary>
     public event Action<int, EpisodeState>? Event;
 
     public EpisodeTimeScaleManager TimeScaleManager { get; } = new();
@@ -25,13 +25,13 @@ public class BaseEpisodeScene : Component
     public SceneSounds Sounds => field ??= Get<SceneSounds>()!;
     public ChoicesCameraController CameraController => field ??= Get<ChoicesCameraController>()!;
     public virtual NolaStageAnimation? Nola => null;
-    /// <summary>What is played here now.</summary>
+    /// <summary>The episode that is played on the scene now.</summary>
     public EpisodeConfig? Episode { get; private set; }
 
     public virtual Task Preload()
     {
         TimeScaleManager.Init();
-        // A scene that is used again has its particles already, perhaps at another speed than their own.
+        // A scene that is used again already has its particles, which may now run at another speed than their own.
         if (_particles.Length == 0)
             _particles = [.. AllBelow<ParticleSystem>(inactive: false).Select(static system => (system, system.SimulationSpeed))];
         Sounds.SetCurrentTimeScale(TimeScale);
@@ -69,7 +69,7 @@ public class BaseEpisodeScene : Component
 
     public virtual void Restart() => ResetObjects();
 
-    /// <summary>Ends its sounds and all that waits in it. It is destroyed next.</summary>
+    /// <summary>Ends the scene's sounds and all that waits in it. The scene is destroyed next.</summary>
     public virtual void Unload()
     {
         StopAllSounds();
@@ -120,7 +120,7 @@ public class BaseEpisodeScene : Component
         Event.Raise(stage, EpisodeState.IntroLoop);
     }
 
-    /// <summary>The intro once more, with a hard cut.</summary>
+    /// <summary>Plays the intro once more, with a hard cut.</summary>
     public async Task Restart(int stage, params BaseStageAnimation[] animations)
     {
         Sounds.Intro(stage);
@@ -140,7 +140,9 @@ public class BaseEpisodeScene : Component
     public Task ActionAD(int stage, params BaseStageAnimation[] animations) =>
         Answer(stage, EpisodeState.ActionAd, Sounds.ActionAD, a => a.ActionAD(stage), restoreMusic: false, animations);
 
-    /// <summary>The callback runs at the figures' event "reaction". Afterwards the scene's music is back.</summary>
+    /// <summary>
+    /// Plays the left answer, and calls <paramref name="action"/> at the figures' event "reaction". Afterwards the scene's music is back.
+    /// </summary>
     public Task ActionL(int stage, Action? action, params BaseStageAnimation[] animations) =>
         Answer(stage, EpisodeState.ActionL, Sounds.ActionL, a => a.ActionL(stage, action), restoreMusic: true, animations);
 
@@ -170,7 +172,7 @@ public class BaseEpisodeScene : Component
             _groupAnimations.UnsubscribeSkeletonEvents();
     }
 
-    /// <summary>To one of the camera's points, if it has one of that name.</summary>
+    /// <summary>Moves the camera to its point with the given name, if it has one.</summary>
     public void Move(string key)
     {
         if (CameraController.GetPosition(key) is { } point)
@@ -184,7 +186,9 @@ public class BaseEpisodeScene : Component
             layer.SetPosition(position);
     }
 
-    /// <summary>Durations are the episode's time, at its speed of this moment.</summary>
+    /// <summary>
+    /// Moves the camera to its point with the given name. The duration is in seconds of the episode's time, at its speed of this moment.
+    /// </summary>
     public Task DoMove(string key, float duration, Ease easing) =>
         CameraController.GetPosition(key) is { } point ? DoMove(point.AsVector2(), duration, easing) : Task.CompletedTask;
 
@@ -202,7 +206,7 @@ public class BaseEpisodeScene : Component
         UpdateViewTimeScale();
     }
 
-    /// <summary>Lets their delays run in the episode's time.</summary>
+    /// <summary>Lets the delays of particles run in the episode's time.</summary>
     public void SetUpVfxs(List<VfxUtils.BaseVfxData>? vfxs) => vfxs?.ForEach(vfx => vfx.TimeScaleManager = TimeScaleManager);
 
     public Task EpisodeTaskDelay(int milliseconds) => TimeScaleManager.Delay(milliseconds / 1000f);
@@ -238,7 +242,7 @@ public class BaseEpisodeScene : Component
         await AwaitAnimations(play, animations);
         if (restoreMusic)
             Sounds.RestoreMusic();
-        // Each answer's loop is the state after it.
+        // The state after each answer is that answer's loop.
         Event.Raise(stage, state + 1);
     }
 

@@ -1,12 +1,12 @@
 namespace Lumora.Story;
 
 /// <summary>
-/// The standard scene: an outfit and three choices, with a camera that follows the action. An episode's script overrides
-/// the operations to which it adds something. A replay calls <c>PreRestart</c> behind the curtain, then <c>Restart</c>.
+/// The standard scene of an episode: an outfit and three choices, with a camera that follows the action. An episode's script overrides the operations
+/// to which it adds something. A replay calls <c>PreRestart</c> behind the curtain, then <c>Restart</c>.
 /// </summary>
 public class DefaultEpisodeScene : BaseEpisodeScene
 {
-    /// <summary>What the scene plays for one choice. The answers are left, right and the one for a video.</summary>
+    /// <summary>What the scene plays for one choice. The answers are the left one, the right one and the one for a video.</summary>
     public sealed record Operations(Func<Task> Intro, Action PreRestart, Func<Task> Restart, params Func<Action?, Task>[] Answers);
 
     [Stored] private NolaStageAnimation? _nola;
@@ -15,13 +15,13 @@ public class DefaultEpisodeScene : BaseEpisodeScene
     private bool _canFollowTarget;
 
     public override NolaStageAnimation? Nola => _nola;
-    /// <summary>Scripts switch it off to move the camera themselves.</summary>
+    /// <summary>Whether the camera follows the action. Scripts switch this off to move the camera themselves.</summary>
     public bool DoFollowTarget { get; set; }
 
-    /// <summary>The particles that a script starts. They wait and fly on the episode's clock.</summary>
+    /// <summary>The particles that a script starts. They wait and fly in the episode's time.</summary>
     protected virtual List<VfxUtils.BaseVfxData> Vfxs => [];
 
-    /// <summary>What the camera is led to in this frame.</summary>
+    /// <summary>The place and zoom to which the camera is led in this frame.</summary>
     protected (Vector2 Place, float Zoom)? View => _cameraBoneFollower != null ? _cameraBoneFollower.View : null;
 
     public static bool HasStage(int stage) => stage is >= 1 and <= 3;
@@ -50,7 +50,7 @@ public class DefaultEpisodeScene : BaseEpisodeScene
         (_canFollowTarget, DoFollowTarget) = (true, View is not null);
         if (_nola == null)
             return;
-        // A scene that is used again has heard her before.
+        // A scene that is used again is already subscribed.
         _nola.SkeletonEvent -= OnNolaSkeletonEvent;
         _nola.SkeletonEvent += OnNolaSkeletonEvent;
     }
@@ -85,14 +85,14 @@ public class DefaultEpisodeScene : BaseEpisodeScene
     public virtual Task ActionR3(Action? action) => ActionR(3, action);
     public virtual Task ActionAD3(Action? action) => ActionAD(3, action);
 
-    /// <summary>For a later slice: every figure stands as the stages before have left it.</summary>
+    /// <summary>Lets every figure stand as the stages before have left it, for a later slice that begins with this stage.</summary>
     public void InitIntro(int stage)
     {
         GroupAnimations?.InitTransitionToStage(stage);
         Sounds.Transition(stage);
     }
 
-    /// <summary>The intro with which a later slice begins.</summary>
+    /// <summary>Plays the intro with which a later slice begins.</summary>
     public Task IntroByStage(int stage)
     {
         InvokeIntroSliced(stage);
@@ -100,7 +100,7 @@ public class DefaultEpisodeScene : BaseEpisodeScene
         return OperationsOf(stage)?.Intro() ?? throw new NotImplementedException($"{Name} has no intro for stage {stage}");
     }
 
-    /// <summary>Leads the camera back to the action, from wherever a script has left it.</summary>
+    /// <summary>Leads the camera back to the action in the given seconds, from wherever a script has left it.</summary>
     public async Task FollowAgain(float duration)
     {
         if (View is { Zoom: > 0 } view && CameraController.Camera is { } camera)
@@ -110,10 +110,10 @@ public class DefaultEpisodeScene : BaseEpisodeScene
         DoFollowTarget = true;
     }
 
-    /// <summary>For a later slice that begins with this stage: brings back what the script has changed on the way there, such as the music.</summary>
+    /// <summary>Brings back what the script has changed on the way to this stage, such as the music, for a later slice that begins with it.</summary>
     protected virtual void GoOnFrom(int stage) { }
 
-    /// <summary>A cue of the screenplay that is meant for the script.</summary>
+    /// <summary>Called at a cue of the screenplay that is meant for the script.</summary>
     protected virtual void OnNolaSkeletonEvent(string eventName) { }
 
     protected override void OnLateUpdate()
@@ -141,7 +141,7 @@ public class DefaultEpisodeScene : BaseEpisodeScene
         Restart(stage).Forget();
     }
 
-    // The others may still be moving.
+    /// <summary>Waits until Nola has played the intro again. The other figures may still be moving.</summary>
     private Task AwaitRestart(int stage)
     {
         InvokeRestartEvent(stage);

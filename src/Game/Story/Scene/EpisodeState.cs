@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>What a scene tells its scripts: a part of a stage begins, or its figures have reached their loops.</summary>
+/// <summary>What happens in a scene, as it tells its scripts: a part of a stage begins, or the figures have reached their loops.</summary>
 public enum EpisodeState
 {
     Transition = 1,

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>For whoever lays out a backdrop: keeps one image for each picture of its list. Another resolution of a picture replaces it.</summary>
+/// <summary>Helps to lay out a backdrop: it keeps one image for each picture of its list. Another resolution of a picture replaces it.</summary>
 public sealed class LocationBuilder : Component
 {
     private static readonly string[] Resolutions = ["_0.1x", "_0.25x", "_0.5x"];

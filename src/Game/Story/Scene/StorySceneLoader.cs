@@ -5,14 +5,14 @@ using Velmoran.AssetManagement;
 namespace Lumora.Story;
 
 /// <summary>
-/// Brings an episode's scene into the game for one run. There is one such scene at most: a later run of the same episode
-/// borrows it, and any other episode takes it away first.
+/// Brings an episode's scene into the game for one run. There is one such scene at most: a later run of the same episode borrows it, and any other
+/// episode removes it first.
 /// </summary>
 public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfig story)
 {
     private const string ClosingPhoto = "Meta/StoryEnd/photo", StagingFile = "Story.staging", TemplateEnding = ".template.json";
 
-    /// <summary>What only episodes show. It leaves the memory with the scene.</summary>
+    /// <summary>The folders of pictures that only episodes show. They leave the memory with the scene.</summary>
     public static readonly string[] PictureFolders = ["Episodes", "Sets", "Characters/Cast"];
 
     private static StorySceneLoader? _loadedInstance;
@@ -24,25 +24,25 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
 
     public BaseEpisodeScene? Scene { get; private set; }
     public bool IsLoaded { get; private set; }
-    /// <summary>The scene is borrowed, and is as the run before has left it.</summary>
+    /// <summary>Whether the scene is borrowed, and is as the run before has left it.</summary>
     public bool WasLoadedBefore { get; private set; }
 
-    /// <summary>Also when the run that placed the scene has been followed by others.</summary>
+    /// <summary>Removes the scene of a story, even when the run that placed it has been followed by others.</summary>
     public static void UnloadSceneOf(EpisodeConfig story)
     {
         if (_loadedInstance is { } owner && owner._story == story)
             owner.UnLoad();
         else if (_loadedInstance is null)
         {
-            // The story was left before its scene.
+            // The story was left before its scene was placed.
             Assets.Unload(story.SceneReference);
             FreePictures();
         }
     }
 
     /// <summary>
-    /// Has the pictures of a scene that is on the device drawn while the curtain still falls, or a chat comes first: they take longer
-    /// than all else. A launch's first scene brings the figures that all share, and is read only when the curtain is closed.
+    /// Has the pictures of a scene that is on the device drawn while the curtain still falls or a chat comes first, because they take longer than all
+    /// else. A launch's first scene brings the figures that all scenes share, and is read only when the curtain is closed.
     /// </summary>
     public static async Task PrepareSceneOf(EpisodeConfig story, Task curtain)
     {
@@ -61,19 +61,22 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
-            // Placing the scene asks the player, unless the fault has passed by then: another program may have held the file.
+            // Placing the scene asks the player, unless the fault has passed by then. Another program may have held the file.
             Log.Warning($"[Story] {story.Id} is not ready ahead: {e.Message}");
         }
     }
 
-    /// <summary>Leaves the curtain up. Asks for a retry until it succeeds, and ends as cancelled when it is unloaded meanwhile.</summary>
-    /// <param name="withInit">Sets a new scene up for the episode's beginning.</param>
+    /// <summary>
+    /// Places the scene, and leaves the curtain up. It asks for a retry until it succeeds, and ends as cancelled when the scene is unloaded
+    /// meanwhile.
+    /// </summary>
+    /// <param name="withInit">Whether a new scene is set up for the episode's beginning.</param>
     public async Task Load(bool withInit)
     {
         if (IsLoaded || !_sceneReference.IsValid)
             return;
         _isAbandoned = false;
-        // The objects, not their addresses: two episodes that name one scene do not share it.
+        // References are compared as objects and not by their addresses, because two episodes that name one scene do not share it.
         if (_loadedInstance is { } owner && ReferenceEquals(owner._sceneReference, _sceneReference))
         {
             (Scene, WasLoadedBefore, IsLoaded) = (owner.Scene, true, true);
@@ -110,7 +113,9 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         (Scene, IsLoaded, WasLoadedBefore) = (null, false, false);
     }
 
-    // Those of a film that comes next are ready, and all go with it.
+    /// <summary>
+    /// Frees the memory of the episodes' pictures. When a film comes next, its pictures are drawn already, and all are freed after it.
+    /// </summary>
     private static void FreePictures()
     {
         if (Opening.Next is not { SceneReference.IsValid: false })
@@ -120,7 +125,10 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
     private static string FolderOf(string scene) => scene[..(scene.LastIndexOf('/') + 1)];
     private static string StagingOf(string scene) => FolderOf(scene) + Path.GetFileNameWithoutExtension(StagingFile);
 
-    /// <summary>In slices, while something else moves on the screen. A downloaded scene comes out of its bundle at once, so only what it names is read.</summary>
+    /// <summary>
+    /// Reads the parts of a scene in slices, while something else moves on the screen. A downloaded scene comes out of its bundle at once, so only
+    /// what it names is read.
+    /// </summary>
     public static async Task ReadPartsOf(string scene)
     {
         var folder = FolderOf(scene);
@@ -159,7 +167,7 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         }
     }
 
-    /// <param name="wasShown">Otherwise camera and music may be the house's again, and are left alone.</param>
+    /// <param name="wasShown">Whether the scene was on screen. Otherwise camera and music may be the house's again, and are left alone.</param>
     private void Remove(SceneObject? placed, bool wasShown)
     {
         if (Scene != null && wasShown)
@@ -176,7 +184,7 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
         Sprite.Free(rooms);
     }
 
-    /// <summary>An episode may be played between a room's walls, and then has drawn the room's pictures.</summary>
+    /// <summary>The folders of rooms whose pictures the scene has drawn. An episode may be played between a room's walls.</summary>
     private static string[] RoomsIn(SceneObject scene) =>
     [
         .. scene.AllBelow<SpriteRenderer>().Select(static piece => piece.Sprite?.Name ?? "")

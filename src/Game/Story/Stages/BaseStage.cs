@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>A stage that does nothing. Its flows wait with <see cref="EpisodeConfig.WhileLoaded"/>.</summary>
+/// <summary>A stage that does nothing by itself. Its flows wait with <see cref="EpisodeConfig.WhileLoaded"/>.</summary>
 public abstract class BaseStage(EpisodeConfig episode) : IStage
 {
     public event Action? Complete;
@@ -17,7 +17,7 @@ public abstract class BaseStage(EpisodeConfig episode) : IStage
     public virtual void Rollback() { }
     public virtual void Exit() { }
 
-    /// <summary>Lets a flow run that leads to the stage's end. After an error in it the player is taken home.</summary>
+    /// <summary>Runs a flow that leads to the stage's end. After an error in it the player is taken home.</summary>
     protected void Follow(Task flow) => episode.StageController.Guard(flow).Forget();
 
     protected virtual void OnComplete() => Complete.Raise();

@@ -8,18 +8,18 @@ public interface IStage
     event Action? Complete;
     event Action? Fail;
 
-    /// <summary>For all stages of the list, before the first one starts.</summary>
+    /// <summary>Prepares the stage. It is called for all stages of the list, before the first one starts.</summary>
     void Init();
-    /// <summary>Returns at once. The stage may have completed by then.</summary>
+    /// <summary>Begins the stage and returns at once. The stage may have completed by then.</summary>
     void Start();
-    /// <summary>Behind the curtain.</summary>
-    /// <param name="save">Only the failed stage is played again; otherwise the story falls back to its last checkpoint.</param>
+    /// <summary>Prepares a replay behind the curtain.</summary>
+    /// <param name="save">Whether only the failed stage is played again. Otherwise the story falls back to its last checkpoint.</param>
     void PreRestart(bool save);
-    /// <summary>Done when the replay is set up, not when it has ended.</summary>
+    /// <summary>Begins the replay. The task ends when the replay is set up, not when it is over.</summary>
     Task Restart(bool save);
     void Unload();
-    /// <summary>Undoes what the stage left on shared views, when the story falls back past it.</summary>
+    /// <summary>Undoes what the stage has left on shared views, when the story falls back past it.</summary>
     void Rollback();
-    /// <summary>For the running stage, before all are unloaded.</summary>
+    /// <summary>Called for the running stage when the player leaves the story, before all stages are unloaded.</summary>
     void Exit();
 }

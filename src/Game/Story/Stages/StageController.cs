@@ -7,14 +7,14 @@ public sealed class StageController
     private int _currentStageIndex = -1;
     private IStage? _watched;
 
-    /// <summary>The last stage has completed.</summary>
+    /// <summary>Raised when the last stage has completed.</summary>
     public event Action? Complete;
-    /// <summary>The failed stage stays the current one.</summary>
+    /// <summary>Raised when a stage has failed. It stays the current one.</summary>
     public event Action? Fail;
-    /// <summary>An error has ended the running stage, which will neither complete nor fail.</summary>
+    /// <summary>Raised when an error has ended the running stage, which will neither complete nor fail.</summary>
     public event Action? Broken;
 
-    /// <summary>Only between the first start and the last completion.</summary>
+    /// <summary>The running stage. It can be asked for only between the first start and the last completion.</summary>
     public IStage CurrentStage => _stages[_currentStageIndex];
     public bool IsFirstStage => _currentStageIndex == 0;
     public bool IsLastStage => _currentStageIndex >= _stages.Count - 1;
@@ -45,7 +45,7 @@ public sealed class StageController
         }
     }
 
-    /// <summary>Ends the story, whatever stages remain.</summary>
+    /// <summary>Completes the story, whatever stages remain.</summary>
     public void AllComplete()
     {
         Watch(null);
@@ -58,7 +58,7 @@ public sealed class StageController
         return Guard(CurrentStage.Restart(save));
     }
 
-    /// <summary>For a flow without which the running stage cannot end.</summary>
+    /// <summary>Waits for a flow without which the running stage cannot end. After an error in it the stage counts as broken.</summary>
     public async Task Guard(Task flow)
     {
         try
@@ -71,7 +71,7 @@ public sealed class StageController
         }
     }
 
-    /// <summary>Falls back to the stage after the last checkpoint, or to the first one.</summary>
+    /// <summary>Takes the story back to the stage after the last checkpoint, or to the first one.</summary>
     public void PreRestartAll()
     {
         Watch(null);
@@ -84,7 +84,7 @@ public sealed class StageController
             }
             CurrentStage.Rollback();
         }
-        // A list that opens with its checkpoint: that one would restart without ever completing.
+        // The list may open with its checkpoint, which would restart without ever completing.
         if (CurrentStage is CheckPointStage)
             _currentStageIndex++;
         CurrentStage.PreRestart(save: false);

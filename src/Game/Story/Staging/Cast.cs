@@ -1,10 +1,9 @@
 namespace Lumora.Story;
 
 /// <summary>
-/// Plays a <see cref="Staging"/> on its scene. It makes an object for each role, unless the template has one of that name
-/// on the stage, and gives the scene its figures and sounds. The clip that the camera's figure plays says which moment
-/// of which shot it is, so all else follows the scene's operations and its speed. It must stand before the scene's own
-/// component, which follows the camera afterwards.
+/// Plays a <see cref="Staging"/> on its scene. It makes an object for each role, unless the template has one of that name on the stage, and gives the
+/// scene its figures and sounds. The clip that the camera's figure plays says which moment of which shot it is, so everything else follows the
+/// scene's operations and its speed. This component must stand before the scene's own one, which follows the camera afterwards.
 /// </summary>
 [Needs(typeof(SceneSounds))]
 public sealed class Cast : Component
@@ -13,7 +12,9 @@ public sealed class Cast : Component
     [Stored] private SceneObject _stage = null!;
     [Stored] private SkeletonAnimation _camera = null!;
     [Stored] private GroupStageAnimations _group = null!;
-    /// <summary>For a script that calls its figures by name: those that it does not have play along with the camera's.</summary>
+    /// <summary>
+    /// Whether figures that a script does not have play along with the camera's. It is for scripts that call their figures by name.
+    /// </summary>
     [Stored] private bool _leadsTheOthers;
 
     private readonly Dictionary<Role, Performer> _performers = [];
@@ -23,15 +24,17 @@ public sealed class Cast : Component
 
     public Staging? Staging => _staging;
     public Shot Shot { get; private set; } = null!;
-    /// <summary>Seconds since the shot began. They go on in the rest after it.</summary>
+    /// <summary>The seconds since the shot began. They go on while the shot rests after its end.</summary>
     public float Time { get; private set; }
 
+    /// <summary>The seconds that lasting motions follow. They go on from one shot into the next.</summary>
     internal float Beat { get; private set; }
+    /// <summary>The number of frames that have been played. Each role is placed once in a frame.</summary>
     internal int Take { get; private set; }
 
     internal Performer PerformerOf(Role role) => _performers[role];
 
-    /// <summary>Also of a template. No gag may wait for a picture in its middle.</summary>
+    /// <summary>Has all pictures of the scene drawn, because no gag may wait for one in its middle. It also works on a template.</summary>
     public void PreparePictures()
     {
         foreach (var piece in AllBelow<SpriteRenderer>())
@@ -69,7 +72,7 @@ public sealed class Cast : Component
             performer.Perform();
     }
 
-    // An episode's sounds take some 40 MB.
+    // The sounds are freed because those of one episode take some 40 MB.
     protected override void OnDestroy()
     {
         if (_staging == null)
@@ -87,7 +90,7 @@ public sealed class Cast : Component
             Log.Error($"{Name} has no {path} on its stage", this);
         }
         var thing = role.Name == Staging.Camera ? _camera.Object : role.IsExtra ? null : _stage.Find(role.Name);
-        // An extra must not be found as the object of a later role of its name.
+        // The plus sign keeps an extra from being found as the object of a later role of its name.
         var isOwn = thing == null;
         thing ??= new(role.IsExtra ? "+" + role.Name : role.Name, _stage) { Layer = _stage.Layer };
         if (role.Skeleton != null)

@@ -4,13 +4,13 @@ namespace Lumora.Story;
 public sealed class Role(string name)
 {
     public string Name => name;
-    /// <summary>With a clip for each shot, and one for the rest after it.</summary>
+    /// <summary>The figure's skeleton, with a clip for each shot and one for the rest after it. Null for a picture or a piece of the set.</summary>
     public SkeletonData? Skeleton { get; set; }
     public Sprite? Picture { get; init; }
-    /// <summary>The path of an object that the scene has already. Its places count from where it stands.</summary>
+    /// <summary>The path of an object that the scene already has. The role's places count from where that object stands.</summary>
     public string? Piece { get; init; }
-    /// <summary>What "scale 1" means.</summary>
+    /// <summary>The size that the order "scale 1" stands for.</summary>
     public float Size { get; init; } = 1;
-    /// <summary>It is there for one shot only.</summary>
+    /// <summary>Whether the role is there for one shot only.</summary>
     public bool IsExtra { get; init; }
 }

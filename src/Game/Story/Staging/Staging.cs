@@ -1,25 +1,25 @@
 namespace Lumora.Story;
 
 /// <summary>
-/// The screenplay of an episode, "name.staging": who does what in each intro and answer, second by second. A
-/// <see cref="Cast"/> plays it. docs/staging.md tells how it is written.
+/// The screenplay of an episode, read from "name.staging": who does what in each intro and answer, second by second. A <see cref="Cast"/> plays it.
+/// docs/staging.md describes how it is written.
 /// </summary>
 public sealed class Staging : EngineObject
 {
-    /// <summary>Every staging has these two roles.</summary>
+    /// <summary>The names of the two roles that every staging has.</summary>
     public const string Camera = "Camera", Nola = "Nola";
 
     public List<Role> Roles { get; } = [];
-    /// <summary>All that its roles show at some time.</summary>
+    /// <summary>All pictures that the roles show at some time, except for those of figures.</summary>
     public HashSet<Sprite> Pictures { get; } = [];
     public List<Shot> Shots { get; } = [];
     public SoundClip? Music { get; set; }
     public SoundClip? Ambience { get; set; }
 
-    /// <summary>One of the steps before the first scene.</summary>
+    /// <summary>Lets the game read ".staging" files. It is called before the first scene.</summary>
     public static void AddLoader() => Resources.AddLoader(".staging", StagingReader.Read);
 
-    /// <summary>Those of its figures too.</summary>
+    /// <summary>All pictures that the staging shows, including those of its figures.</summary>
     public IEnumerable<Sprite> AllPictures => Roles.SelectMany(static role => role.Skeleton?.DefaultSkin.Sprites ?? []).Concat(Pictures);
 
     public void PreparePictures()

@@ -6,21 +6,19 @@ public sealed class AnimationsSetParams
     [Stored] private bool _sequential;
 
     public float Delay => _delay;
-    /// <summary>One after another instead of all together.</summary>
+    /// <summary>Whether the animations play one after another. Otherwise they play at the same time.</summary>
     public bool Sequential { get => _sequential; set => _sequential = value; }
 }
 
-/// <summary>
-/// Plays several animations as one. Its delay comes before those of its members. Popups add the animations of what
-/// they show when they open, and take them out when they have closed.
-/// </summary>
+/// <summary>Plays several animations as one. Its own delay comes before those of its members. Popups add the animations of their contents when they
+/// open, and remove them when they have closed.</summary>
 public sealed class AnimationsSet : BaseUiAnimation
 {
     [Stored] private AnimationsSetParams _showParam = new();
     [Stored] private AnimationsSetParams _hideParam = new();
     [Stored] private List<BaseUiAnimation> _animations = [];
 
-    /// <summary>The delay is over and no member has begun. A handler that fails stops the set.</summary>
+    /// <summary>Raised when the set's delay is over, before its members play. A handler that throws stops the set.</summary>
     public event Action? ShowStart, HideStart;
 
     public AnimationsSetParams ShowParams => _showParam;

@@ -8,19 +8,17 @@ public interface IUiAnimation
     Task DoHide(float delay);
 }
 
-/// <summary>
-/// Show and Hide bring the object to its end state at once, DoShow and DoHide lead it there. A new call takes over
-/// from the running one where that stands, and whoever awaited the old one goes on.
-/// </summary>
+/// <summary>The base of animations that show and hide something. Show and Hide apply the final state at once, DoShow and DoHide animate towards it. A
+/// new call continues from where the previous animation stands, and the task of that one completes.</summary>
 public abstract class BaseUiAnimation : Component, IUiAnimation
 {
     public abstract void Hide();
     public abstract void Show();
-    /// <param name="delay">Scaled seconds, on top of the delay in the animation's own settings.</param>
+    /// <param name="delay">A delay in seconds of game time, in addition to that of the animation's settings.</param>
     public abstract Task DoShow(float delay);
     /// <inheritdoc cref="DoShow"/>
     public abstract Task DoHide(float delay);
-    /// <summary>Skips the animation's own delay too, where a class says so.</summary>
+    /// <summary>Shows the object without the delay of the animation's settings, if the class supports that.</summary>
     public virtual Task DoShowWithoutDelay() => DoShow(0);
 
     public void Switch(bool isShown, bool animated)
@@ -33,10 +31,8 @@ public abstract class BaseUiAnimation : Component, IUiAnimation
             Hide();
     }
 
-    /// <summary>
-    /// Zero or less is no wait: the first step has happened when the call returns. No later call takes back one that
-    /// still waits. It is done as well when this object goes away, so that no screen stays half open.
-    /// </summary>
+    /// <summary>Plays an animation after a delay. If that is 0 or less, the animation has begun when the call returns. A later call does not cancel
+    /// one that still waits. The task also completes when the object is released, so that no screen stays half open.</summary>
     protected Task After(float delay, Func<CancellationToken, Task> play)
     {
         var alive = Alive;
@@ -44,7 +40,7 @@ public abstract class BaseUiAnimation : Component, IUiAnimation
 
         async Task Play()
         {
-            // Whole milliseconds: 0.3f is a little more than 0.3.
+            // The delay is cut to whole milliseconds, because 0.3f is slightly more than 0.3.
             await Wait.Seconds((int)(delay * 1000) / 1000.0, alive);
             await play(alive);
         }

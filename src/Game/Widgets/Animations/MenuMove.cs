@@ -5,10 +5,8 @@ public sealed class MenuMoveParams : EasedParams
     public MenuMoveParams() => _duration = 0.4f;
 }
 
-/// <summary>
-/// Slides a panel to and from the place where it was laid out, which it learns once. So it stands on a child of
-/// what an anchor moves, never beside the anchor.
-/// </summary>
+/// <summary>Slides a panel in and out. It remembers the place where the panel was laid out, so it must not be on an object that an anchor moves, but
+/// on a child of that.</summary>
 public sealed class MenuMove : BaseUiAnimation
 {
     [Stored] private Vector3 _hideOffset;
@@ -17,7 +15,7 @@ public sealed class MenuMove : BaseUiAnimation
 
     private Vector3? _showPosition;
 
-    // A screen may hide its panels before they were ever active.
+    // The place is read at first use, because a screen may hide its panels before they were ever active.
     private Vector3 ShowPosition => _showPosition ??= Transform.LocalPosition;
     private Vector3 HidePosition => ShowPosition + _hideOffset;
 

@@ -2,7 +2,8 @@ namespace Lumora;
 
 public sealed class MenuScaleParams : EasedParams;
 
-/// <summary>Grows a panel from nothing. It hides at its first activation, whatever was called before.</summary>
+/// <summary>Scales a panel up when it shows and down to nothing when it hides. When the panel is first activated, it is hidden, whatever was called
+/// before.</summary>
 public sealed class MenuScale : BaseUiAnimation
 {
     [Stored] private MenuScaleParams _showParams = new();

@@ -7,10 +7,8 @@ public sealed class NiceScaleAnimationParams : TimedParams
     public float Scale => _scale;
 }
 
-/// <summary>
-/// Squashes and stretches: on the way in the height springs up and the width catches up, on the way out the width
-/// goes first while the height swells once more.
-/// </summary>
+/// <summary>Scales an object with a squash and stretch effect. When it shows, the height overshoots and the width follows. When it hides, the width
+/// shrinks first while the height grows once more.</summary>
 public sealed class NiceScaleAnimation : BaseUiAnimation
 {
     [Stored] private NiceScaleAnimationParams _showParams = new();

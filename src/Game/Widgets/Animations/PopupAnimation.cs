@@ -1,11 +1,11 @@
 namespace Lumora;
 
-/// <summary>How every popup opens and closes: the window swings a little past its size while all in it fades.</summary>
+/// <summary>The way in which popups open and close: the window overshoots its size slightly while its contents fade.</summary>
 public sealed class PopupAnimation : BaseUiAnimation
 {
     private const float Hidden = 0.5f;
 
-    /// <summary>The window's body.</summary>
+    /// <summary>The object that is scaled: the window with its contents.</summary>
     [Stored] private Transform _container = null!;
     [Stored] private FadeGroup _fade = null!;
 

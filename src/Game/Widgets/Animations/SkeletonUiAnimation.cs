@@ -10,11 +10,11 @@ public sealed class SkeletonUiParams
     public string Animation => _animation;
     public string Idle => _idle;
     public float Delay => _delay;
-    /// <summary>Whether the call is done only when its clip has played.</summary>
+    /// <summary>Whether the task completes only when the clip has ended.</summary>
     public bool WaitAnimation => _waitAnimation;
 }
 
-/// <summary>Shows and hides a figure with clips of its own. Once shown, it idles.</summary>
+/// <summary>Shows and hides a skeleton with its own clips, and plays an idle clip while it is shown.</summary>
 [Needs(typeof(SkeletonAnimation))]
 public sealed class SkeletonUiAnimation : BaseUiAnimation
 {
@@ -27,7 +27,7 @@ public sealed class SkeletonUiAnimation : BaseUiAnimation
 
     public override void Show() => Idle();
 
-    /// <summary>The clip plays to its end: this does not jump to its last pose.</summary>
+    /// <summary>Plays the clip for hiding to its end. Unlike in other animations, the final state does not come at once.</summary>
     public override void Hide() => State.SetAnimation(0, _hideParams.Animation, false);
 
     public override Task DoShow(float delay) => After(delay + _showParams.Delay, alive =>
@@ -38,7 +38,7 @@ public sealed class SkeletonUiAnimation : BaseUiAnimation
 
     private void Idle() => State.SetAnimation(0, _showParams.Idle, true).SetMix(0);
 
-    // Done as well when another clip takes the place of this one.
+    // The task also completes if another clip replaces this one.
     private static Task Played(TrackEntry clip, SkeletonUiParams settings, CancellationToken alive) =>
         settings.WaitAnimation ? clip.Ended(alive) : Task.CompletedTask;
 }

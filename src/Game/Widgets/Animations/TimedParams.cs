@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>When and how long one direction of an animation plays, in seconds.</summary>
+/// <summary>The duration and the delay of an animation in one direction, in seconds.</summary>
 public abstract class TimedParams
 {
     [Stored] private protected float _duration = 0.3f;

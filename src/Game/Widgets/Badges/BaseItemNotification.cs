@@ -1,9 +1,9 @@
 namespace Lumora;
 
-/// <summary>The number behind a badge. It is worked out from the game's state, never stored, and lives as long as the game runs.</summary>
+/// <summary>The number behind a badge. It is calculated from the state of the game and never saved, and it exists as long as the game runs.</summary>
 public abstract class BaseItemNotification
 {
-    /// <summary>Only when the amount is another one.</summary>
+    /// <summary>Raised when the amount has changed, but not when it was only calculated again.</summary>
     public event Action? ValueChanged;
 
     public int Amount

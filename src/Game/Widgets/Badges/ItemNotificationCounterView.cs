@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Lumora;
 
-/// <summary>A badge with its number, which counts from one value to the next.</summary>
+/// <summary>A badge with a number, which counts up or down to a new value.</summary>
 public sealed class ItemNotificationCounterView : ItemNotificationView
 {
     private const float CountTime = 0.3f;

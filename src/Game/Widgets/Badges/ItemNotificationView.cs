@@ -1,12 +1,13 @@
 namespace Lumora;
 
-/// <summary>A badge: shown while its value is above 0.</summary>
+/// <summary>A badge that shows while its value is above 0.</summary>
 public class ItemNotificationView : Element
 {
     [Stored] private BaseUiAnimation _animation = null!;
     [Stored] private SkeletonAnimation? _skeleton;
     [Stored] private bool _useSkeletonIdle;
-    /// <summary>For badges that get their value while their screen is still switched off.</summary>
+    /// <summary>Whether the badge changes even while its screen is inactive. It is set for badges that get their value before their screen
+    /// opens.</summary>
     [Stored] private bool _ignoreHierarchyState;
 
     private BaseItemNotification? _followed;
@@ -33,7 +34,7 @@ public class ItemNotificationView : Element
         return value > 0 ? DoShow() : DoHide();
     }
 
-    /// <summary>Shows the counter's amount at once, and every later one with animation. A badge follows one counter at most.</summary>
+    /// <summary>Shows the counter's amount at once, and animates every later change. A badge follows only one counter at a time.</summary>
     public void Follow(BaseItemNotification counter)
     {
         StopFollowing();
@@ -60,7 +61,8 @@ public class ItemNotificationView : Element
         _animation.Hide();
     }
 
-    // The idle clip begins with a rest, so it may start with the growing: a badge that is hidden halfway stays still.
+    // The idle clip begins with a pause, so it can start together with the animation that shows the badge. If the badge is hidden halfway, it has not
+    // moved.
     public Task DoShow()
     {
         SetIdle(true);

@@ -16,10 +16,9 @@ public class ProgressBar : Component
 
     protected float FillWidth => _progressImage.Size.X;
 
-    /// <summary>What it was set to before.</summary>
     protected float PreviousValue { get; private set; }
 
-    /// <summary>Set again while it moves, it jumps to where it was going and moves on from there.</summary>
+    /// <summary>Sets the value. If the bar is still moving, it jumps to its previous value and moves on from there.</summary>
     public virtual void SetValue(float value, bool animated)
     {
         var replaced = _filling;
@@ -27,10 +26,10 @@ public class ProgressBar : Component
         _filling = animated ? _progressImage.DOFillAmount(PreviousValue, value, _duration) : null;
         if (!animated)
             _progressImage.FillAmount = value;
-        // Last, because whoever awaited it may set the bar again.
+        // The old animation is killed last, because whoever waits for it may set the bar again.
         replaced?.Kill();
     }
 
-    /// <summary>Goes on when the present move has ended or was replaced, and at once when the bar is at rest.</summary>
+    /// <summary>Waits until the present animation has ended or was replaced. If the bar does not move, the task is complete at once.</summary>
     public Task Ended(CancellationToken token) => _filling?.Ended(token) ?? Task.CompletedTask;
 }

@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Lumora;
 
-/// <summary>A bar whose percentage counts along.</summary>
+/// <summary>A bar with its percentage as text, which counts along.</summary>
 public class ProgressBarWithText : ProgressBar
 {
     [Stored] private Text? _text;
-    /// <summary>Empty shows the bare number.</summary>
+    /// <summary>The format of the text. If it is empty, only the number shows.</summary>
     [Stored] private string _format = "{0}%";
 
     private Tween? _count;

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A bar with a sparkling edge that runs along the fill, and a flourish for its end.</summary>
+/// <summary>A bar with a sparkling edge that moves along the fill, and an effect for when it is full.</summary>
 public sealed class ProgressBarWithVFX : ProgressBarWithText
 {
     private const float FlourishTime = 3.3f;
@@ -8,12 +8,12 @@ public sealed class ProgressBarWithVFX : ProgressBarWithText
     [Stored] private Transform? _movingEdge;
     [Stored] private ParticleSystem _movingVfx = null!;
     [Stored] private ParticleSystem _finalVfx = null!;
-    /// <summary>The edge's local x at 0 and at 1.</summary>
+    /// <summary>The local x of the edge when the bar is empty, and when it is full.</summary>
     [Stored] private float _startPosition, _finalPosition;
-    /// <summary>The share of the bar at each end that the edge stays out of, at most a half.</summary>
+    /// <summary>The share of the bar at each end that the edge does not enter, at most 0.5.</summary>
     [Stored] private float _edgeIndent;
     [Stored] private float _finalDelay;
-    /// <summary>The edge goes when the bar is full.</summary>
+    /// <summary>Whether the edge disappears when the bar is full.</summary>
     [Stored] private bool _forceClearing;
 
     private Tween? _edgeMove;
@@ -43,7 +43,7 @@ public sealed class ProgressBarWithVFX : ProgressBarWithText
     {
         if (_movingEdge == null)
             return;
-        // A system that is told to play sits out the frame, so not in every one.
+        // An effect that is started skips a frame, so it must not be started in every one.
         if (value > 0 && !_isStopped && !_movingVfx.IsEmitting)
         {
             _movingEdge.Object.SetActive(true);
@@ -52,7 +52,7 @@ public sealed class ProgressBarWithVFX : ProgressBarWithText
         _movingEdge.SetLocalPositionX(float.Lerp(_startPosition, _finalPosition, Math.Clamp(value, _edgeIndent, 1 - _edgeIndent)));
     }
 
-    /// <summary>Fills the bar too.</summary>
+    /// <summary>Removes the sparkling edge, and fills the bar if it is not full.</summary>
     public void ClearMovingVfx()
     {
         if (Value < 1)
@@ -61,7 +61,7 @@ public sealed class ProgressBarWithVFX : ProgressBarWithText
             _movingEdge.Object.SetActive(false);
     }
 
-    /// <summary>From then on the edge sparkles no more. Done when the flourish has had its time.</summary>
+    /// <summary>Plays the effect for a full bar and stops the sparkling edge for good. The task completes when the effect has ended.</summary>
     public Task PlayCompleteVfx()
     {
         DelayedCall.Run(this, _finalDelay, () =>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Lumora;
 
-/// <summary>A ring that counts the seconds for a decision down, ticking, with a spark at its end and a pulsing glow.</summary>
+/// <summary>A ring that counts down the seconds for a decision, with a ticking sound, a spark at its end and a pulsing glow.</summary>
 public sealed class RadialProgressBar : Element
 {
     private const float FadeTime = 0.25f;
@@ -12,15 +12,15 @@ public sealed class RadialProgressBar : Element
 
     [Stored] private float _t = 1;
     [Stored] private Text _counter = null!;
-    /// <summary>Like the other two, by the share of time that is left.</summary>
+    /// <summary>The colours of the ring by the share of time that is left. The other two gradients do the same for the spark and the glow.</summary>
     [Stored] private Gradient _gradient = new();
     [Stored] private Gradient _trailGradient = new();
     [Stored] private Gradient _glowGradient = new();
-    /// <summary>The first is the one that empties.</summary>
+    /// <summary>The images of the ring. The first one is the part that empties.</summary>
     [Stored] private List<Image> _innerImages = [];
     [Stored] private Image _glowInnerImage = null!;
     [Stored] private ParticleSystem _fxTrail = null!;
-    /// <summary>From the middle to the trail.</summary>
+    /// <summary>The distance from the middle of the ring to the spark.</summary>
     [Stored] private float _fxDistance;
     [Stored] private float _pulseDuration = 0.5f;
 
@@ -30,7 +30,7 @@ public sealed class RadialProgressBar : Element
 
     public event Action? TimerEnd;
 
-    /// <summary>The share of time that is left.</summary>
+    /// <summary>The share of time that is left, from 0 to 1.</summary>
     public float T
     {
         get => _t;
@@ -53,8 +53,8 @@ public sealed class RadialProgressBar : Element
         }
     }
 
-    /// <summary>Shows the full ring, at rest.</summary>
-    /// <param name="time">Seconds.</param>
+    /// <summary>Shows the full ring without starting it.</summary>
+    /// <param name="time">The time for the countdown, in seconds.</param>
     public void Init(float time)
     {
         Stop();
@@ -62,11 +62,11 @@ public sealed class RadialProgressBar : Element
         _time = time;
         ShowSeconds((int)MathF.Ceiling(time));
         T = 1;
-        // The run begins with a tick.
+        // This makes the countdown begin with a tick.
         _roundedTime = -1;
     }
 
-    /// <summary>Always from the full ring.</summary>
+    /// <summary>Starts the countdown, always with the full ring.</summary>
     public void Run()
     {
         Stop();
@@ -105,7 +105,7 @@ public sealed class RadialProgressBar : Element
         SetBrightness(0);
     }
 
-    // The fade first: whoever hears of the end may begin the next count.
+    // The fade starts first, because a handler of the event may begin the next countdown.
     private void End()
     {
         foreach (var image in _innerImages)

@@ -1,11 +1,11 @@
 namespace Lumora;
 
-/// <summary>A ring that fills, with a cap that turns along with its end.</summary>
+/// <summary>A ring that fills, with a round cap that moves with the end of the fill.</summary>
 public sealed class RadialProgressBarWithEdges : Component
 {
     [Stored] private Image _image = null!;
     [Stored] private bool _fillClockwise;
-    /// <summary>Turns about the ring's middle.</summary>
+    /// <summary>The object that holds the cap. It turns around the middle of the ring.</summary>
     [Stored] private Transform? _edgeEnd;
 
     public float Value

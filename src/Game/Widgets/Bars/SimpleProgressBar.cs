@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A bar that is one stretched sprite.</summary>
+/// <summary>A bar that consists of a single stretched sprite.</summary>
 public sealed class SimpleProgressBar : Component
 {
     [Stored] private SpriteRenderer _sprite = null!;
@@ -8,7 +8,7 @@ public sealed class SimpleProgressBar : Component
 
     private float _value;
 
-    /// <summary>When full. Unless it is set, the width that the sprite had at first.</summary>
+    /// <summary>The width of the full bar. If the template does not set it, it is the width that the sprite had at first.</summary>
     public float Width => _width > 0 ? _width : _width = _sprite.Size.X;
 
     public float Value

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Looks pressed as its animation says: that one's hidden state is the pressed look.</summary>
+/// <summary>A button with an animation for being pressed. The hidden state of that animation is the pressed look.</summary>
 public class AnimatedUiButton : BaseUiButton
 {
     [Stored] private BaseUiAnimation _animation = null!;

@@ -1,13 +1,13 @@
 namespace Lumora;
 
-/// <summary>What every button of the game does under a finger: it can be felt going down and up, and it clicks.</summary>
+/// <summary>The base of the game's buttons. It plays haptics when the button is pressed and released, and a click sound.</summary>
 public abstract class BaseUiButton : BaseButton, IPressable
 {
     [Stored] private HapticType _vibrationDown;
     [Stored] private HapticType _vibrationUp;
     [Stored] private ClickSound _sound;
 
-    /// <summary>The use of the button in which it was pressed last.</summary>
+    /// <summary>The <see cref="Component.Alive"/> token of the moment when the button was last pressed.</summary>
     private CancellationToken _pressed;
 
     public virtual void OnDown(InputPoint point)
@@ -19,7 +19,7 @@ public abstract class BaseUiButton : BaseButton, IPressable
 
     public virtual void OnUp(InputPoint point) => _vibrationUp.Vibrate();
 
-    /// <summary>The click may have taken the button's card or page away before the button was back from under the finger.</summary>
+    /// <summary>Restores the normal look if the click removed the button's card or page before the button was released.</summary>
     protected override void OnDisable()
     {
         if (!_pressed.IsCancellationRequested)
@@ -28,6 +28,6 @@ public abstract class BaseUiButton : BaseButton, IPressable
         LookReleased();
     }
 
-    /// <summary>At once.</summary>
+    /// <summary>Restores the normal look at once, without an animation.</summary>
     private protected virtual void LookReleased() { }
 }

@@ -1,4 +1,4 @@
 namespace Lumora;
 
-/// <summary>Clicks in silence.</summary>
+/// <summary>A button without sound and haptics.</summary>
 public sealed class Button : BaseButton;

@@ -1,25 +1,23 @@
 namespace Lumora;
 
-/// <summary>
-/// Confirms something, such as collecting a finished order. While it is shown, check mark and label take turns every
-/// few seconds. It counts as shown from the start: hide it once before its first show.
-/// </summary>
+/// <summary>A button that confirms something, such as the collection of a finished order. While it is shown, check mark and label alternate every few
+/// seconds. It counts as shown at first, so it must be hidden once before it is first shown.</summary>
 public class GreenCheckButton : Component
 {
     [Stored] private BaseUiButton _button = null!;
-    /// <summary>Of the whole button.</summary>
+    /// <summary>The animation of the whole button.</summary>
     [Stored] private BaseUiAnimation? _animation;
     [Stored] private BaseUiAnimation _labelAnimation = null!;
     [Stored] private BaseUiAnimation _checkAnimation = null!;
     [Stored] private PunchScaleContainer _punch = null!;
 
     private Routine? _delayCall;
-    /// <summary>The use of the button in which the turns began.</summary>
+    /// <summary>The <see cref="Component.Alive"/> token of the moment when check mark and label began to alternate.</summary>
     private CancellationToken _turns;
 
     public event Action? Click;
 
-    /// <summary>Of the turns. Cancelling it ends the one under way.</summary>
+    /// <summary>Ends the change between check mark and label that is under way.</summary>
     public CancellationTokenSource? CancellationSource { get; set; }
     public bool IsShowed { get; set; } = true;
 
@@ -57,7 +55,7 @@ public class GreenCheckButton : Component
         BeginLoop();
     }
 
-    /// <param name="enableCollider">Otherwise it answers to touch as much or as little as before.</param>
+    /// <param name="enableCollider">Whether to make the button touchable. Otherwise that stays as it is.</param>
     public virtual async Task DoShow(bool enableCollider)
     {
         if (IsShowed && !HaveTurnsEnded)
@@ -68,7 +66,7 @@ public class GreenCheckButton : Component
         _labelAnimation.Hide();
         await Task.WhenAll(_animation!.DoShow(0), _checkAnimation.DoShow(0));
 
-        // Hidden again meanwhile, it stays so.
+        // The button may have been hidden again meanwhile.
         if (IsShowed && IsInUse)
             BeAtHand(enableCollider);
     }
@@ -89,10 +87,10 @@ public class GreenCheckButton : Component
             _button.SetVisible(false);
     }
 
-    /// <summary>The check mark gives way to the label after the delay, and so on.</summary>
+    /// <summary>Shows the label instead of the check mark after the delay, and then lets them alternate.</summary>
     public void Loop(float delay) => Next(delay, ShowLabel);
 
-    /// <param name="cancel">Also ends the turn under way.</param>
+    /// <param name="cancel">Whether to cancel the change that is under way as well.</param>
     public void StopLoop(bool cancel)
     {
         DelayedCall.Stop(_delayCall);
@@ -100,10 +98,10 @@ public class GreenCheckButton : Component
             CancellationSource?.Cancel();
     }
 
-    /// <summary>Animations are also done when their card goes away.</summary>
+    /// <summary>Whether the object has not been released. Animations also complete when their card is removed.</summary>
     private protected bool IsInUse => !Alive.IsCancellationRequested;
 
-    /// <summary>The page closed while the button was shown, and has opened again.</summary>
+    /// <summary>Whether the page closed while the button was shown, so that check mark and label must start to alternate again.</summary>
     private protected bool HaveTurnsEnded => _turns.IsCancellationRequested;
 
     protected override void OnWake() => _button.Click += OnClick;

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Gives way under the finger.</summary>
+/// <summary>A button that shrinks slightly while it is pressed.</summary>
 public class NiceUiButton : BaseUiButton
 {
     [Stored] private Transform _container = null!;

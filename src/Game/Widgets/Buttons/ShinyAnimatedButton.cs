@@ -1,10 +1,10 @@
 namespace Lumora;
 
-/// <summary>A <see cref="ShinyButton"/> whose pressed look is an animation. Without an image it keeps still.</summary>
+/// <summary>A <see cref="ShinyButton"/> with an animation for being pressed. Without an image it neither punches nor shines.</summary>
 public class ShinyAnimatedButton : AnimatedUiButton
 {
     [Stored] private List<Transform> _punchScaleContainers = [];
-    /// <summary>Shown with the material "Materials/Shine".</summary>
+    /// <summary>The image of the button, which must use the material "Materials/Shine".</summary>
     [Stored] private Image? _image;
     [Stored] private float _startShinePosition = 6;
     [Stored] private float _finishShinePosition = -6;
@@ -16,7 +16,7 @@ public class ShinyAnimatedButton : AnimatedUiButton
 
     public void StartPunch(float delay) => Punch?.Start(delay);
 
-    /// <summary>A sweep under way goes on.</summary>
+    /// <summary>Stops the punches. A sweep of light that is under way plays to its end.</summary>
     public void StopPunch() => Punch?.Stop(static (image, end) => image.DOShine(end));
 
     public override void OnDown(InputPoint point)

@@ -1,13 +1,14 @@
 namespace Lumora;
 
-/// <summary>Punches and shines every few seconds until it is pressed, and again some time after it was let go.</summary>
+/// <summary>A button that punches and shines every few seconds to draw the player's attention. It stops when it is pressed, and starts again some
+/// time after it is released.</summary>
 public class ShinyButton : NiceUiButton
 {
     private static readonly Color32 White = new(255, 255, 255, 255);
     private static readonly Color32 Transparent = new(255, 255, 255, 127);
 
     [Stored] private List<Transform> _punchScaleContainers = [];
-    /// <summary>Shown with the material "Materials/Shine".</summary>
+    /// <summary>The image of the button, which must use the material "Materials/Shine".</summary>
     [Stored] private Image _image = null!;
     [Stored] private float _startShinePosition = 6;
     [Stored] private float _finishShinePosition = -6;
@@ -18,10 +19,10 @@ public class ShinyButton : NiceUiButton
 
     public void StartPunch(float delay) => Punch.Start(delay);
 
-    /// <summary>A sweep under way jumps to its end.</summary>
+    /// <summary>Stops the punches. A sweep of light that is under way jumps to its end.</summary>
     public void StopPunch() => Punch.Stop((image, end) => image.SetShine(end, _shinyAngle));
 
-    /// <summary>Pale and out of reach.</summary>
+    /// <summary>Makes the button half transparent and untouchable, or restores it.</summary>
     public void SetLocked(bool isLocked)
     {
         StopPunch();

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>The punches of a shiny button, each with a sweep of light, until it is pressed or stopped.</summary>
+/// <summary>Plays the punches of a shiny button, each with a sweep of light, until the button is pressed or stopped.</summary>
 internal sealed class ShinyPunch(Component button, List<Transform> containers, Image image, float start, float finish, float angle, float pause)
 {
     private readonly Punch _punch = new(button, containers);
@@ -16,7 +16,7 @@ internal sealed class ShinyPunch(Component button, List<Transform> containers, I
         _punch.Repeat(delay, pause);
     }
 
-    /// <param name="endSweep">Is told where a sweep under way would end.</param>
+    /// <param name="endSweep">Ends a sweep that is under way. It gets the position at which the sweep would end.</param>
     public void Stop(Action<Image, float> endSweep)
     {
         _sweeps?.Kill();

@@ -1,4 +1,4 @@
 namespace Lumora;
 
-/// <summary>Gives no sign but the sound and the haptics.</summary>
+/// <summary>A button that reacts only with sound and haptics.</summary>
 public sealed class SimpleUiButton : BaseUiButton;

@@ -1,14 +1,12 @@
 namespace Lumora;
 
-/// <summary>
-/// The green button of an order card. It shines as it punches, and a click ends its turns: for good when the click
-/// hides it. Its collider stays on then, and whoever owns the card hides or removes it.
-/// </summary>
+/// <summary>The green button of an order card, which shines as it punches. If a click hides it, its collider stays enabled, and the owner of the card
+/// hides or removes it.</summary>
 public sealed class TaskListElementGreenButton : GreenCheckButton
 {
     private const float Small = 0.5f;
 
-    /// <summary>The button without its label and check mark, which fade by themselves.</summary>
+    /// <summary>The parts of the button that fade together. Label and check mark fade by themselves.</summary>
     [Stored] private FadeGroup _fadeGroup = null!;
     [Stored] private ShinyImageAnimation _shinyImageAnimation = null!;
     [Stored] private bool _isHidingOnClick = true;
@@ -54,14 +52,14 @@ public sealed class TaskListElementGreenButton : GreenCheckButton
         CheckAnimation.Hide();
         LabelAnimation.DoShow(0).Forget();
         _scaling = new Sequence().Append(Transform.DOScaleXY(1.08f, 0.17f)).Append(Transform.DOScaleXY(1, 0.133f));
-        // Whatever stops it has other plans for the button.
+        // If the animation is stopped, the caller that did so decides what the button does.
         if (await _scaling.EndWith(Transform).Ended(default))
             BeAtHand(enableCollider);
     }
 
     public override async Task DoHide()
     {
-        // At once, so that a show may take over.
+        // The flag changes at once, so that the button can be shown again while it hides.
         IsShowed = false;
         SetTouchable(false);
         StopLoop(true);
@@ -87,7 +85,7 @@ public sealed class TaskListElementGreenButton : GreenCheckButton
 
     public override void OnClick()
     {
-        // It may still be on its way in.
+        // The button may still be appearing.
         _scaling?.Kill();
         Transform.SetLocalScaleXY(1);
         base.OnClick();
@@ -106,7 +104,7 @@ public sealed class TaskListElementGreenButton : GreenCheckButton
 
     private void EndClick()
     {
-        // Its owner may have hidden it meanwhile.
+        // The owner may have hidden the button meanwhile.
         if (!IsShowed)
             return;
         if (!_isHidingOnClick)
@@ -120,7 +118,7 @@ public sealed class TaskListElementGreenButton : GreenCheckButton
             group.Fade(0, 0.1f, FadeElements.All);
     }
 
-    /// <summary>Ends all that is under way, with the button at this size.</summary>
+    /// <summary>Stops all animations and sets the button's scale.</summary>
     private void Settle(float scale)
     {
         StopLoop(true);
@@ -129,7 +127,7 @@ public sealed class TaskListElementGreenButton : GreenCheckButton
         Transform.SetLocalScaleXY(scale);
     }
 
-    // A punch that is stopped half-way leaves its size behind.
+    // A punch that is stopped halfway leaves the part at a wrong scale.
     private void CalmParts()
     {
         foreach (var part in new[] { Label, Check })

@@ -1,13 +1,13 @@
 namespace Lumora;
 
-/// <summary>Lets things rise, sink and tilt like boats on calm water, each a little later than the one before it.</summary>
+/// <summary>Lets objects rise, sink and tilt like boats, each slightly later than the previous one.</summary>
 public sealed class Bobbing : Component
 {
     [Stored] private List<Transform> _objects = [];
-    /// <summary>Up and down from its place.</summary>
+    /// <summary>How far the objects move up and down from their places, in units of the world.</summary>
     [Stored] private float _height = 0.08f;
     [Stored] private float _degrees = 1.5f;
-    /// <summary>Seconds from one crest to the next.</summary>
+    /// <summary>The duration of one full movement, in seconds.</summary>
     [Stored] private float _period = 3.4f;
 
     private float[] _homes = [];

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>The boxes of an area of the board tear open, one after the other.</summary>
+/// <summary>Plays the effect of boxes that tear open on an area of the board, one after the other.</summary>
 public sealed class BoxFieldUnlockVfx : Component
 {
     public sealed class BoxTearingVfx
@@ -16,7 +16,7 @@ public sealed class BoxFieldUnlockVfx : Component
     }
 
     [Stored] private List<BoxTearingVfx> _boxesTearingEffects = [];
-    /// <summary>Comes before each box's own.</summary>
+    /// <summary>The delay before all effects, in seconds. Each box adds its own.</summary>
     [Stored] private float _vfxDelay;
 
     public void Play() => Tear(Alive).Forget();

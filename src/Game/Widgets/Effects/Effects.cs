@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>The effects of the asset "FXs" that code asks <see cref="FxManager"/> for.</summary>
+/// <summary>The names of the effects that code takes from <see cref="FxManager"/>. They are those of the asset "FXs".</summary>
 public static class Effects
 {
     public static class Other

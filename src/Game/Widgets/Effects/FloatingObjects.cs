@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Lets things drift and breathe around their places.</summary>
+/// <summary>Lets objects drift around their places and change their size slightly.</summary>
 public sealed class FloatingObjects : Component
 {
     [Stored] private List<Transform> _objects = [];
@@ -24,6 +24,6 @@ public sealed class FloatingObjects : Component
         _floating.Loop(-1).EndWith(this);
     }
 
-    /// <summary>They stay where they are.</summary>
+    /// <summary>Stops the movement and leaves the objects where they are.</summary>
     public void StopFloatingInstant() => _floating?.Kill();
 }

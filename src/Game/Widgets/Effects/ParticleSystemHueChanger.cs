@@ -1,10 +1,10 @@
 namespace Lumora;
 
-/// <summary>Gives an effect the hue of whatever it decorates. How light, rich and opaque its colours are stays.</summary>
+/// <summary>Changes the hue of an effect to that of the object that it decorates. Brightness, saturation and opacity stay.</summary>
 public sealed class ParticleSystemHueChanger : Component
 {
     [Stored] private ParticleSystem[] _particleSystems = [];
-    /// <summary>From 0 to 1, once around the colour wheel.</summary>
+    /// <summary>The new hue of the effect, from 0 to 1 around the colour wheel.</summary>
     [Stored] private float _targetHue;
 
     public void SetHueFromColor(Color color)

@@ -1,22 +1,22 @@
 namespace Lumora;
 
-/// <summary>The cloud of dust and suds over a thing in a room while it is cleaned. Borrow it from the recycler.</summary>
+/// <summary>The cloud of dust and foam over an object in a room while it is cleaned. It is taken from the recycler.</summary>
 public sealed class RoomCleaningAnimation : Element, IRecyclable
 {
     public enum RoomCleaningAnimationType { Small = 0, Big = 1 }
 
     private const float Spare = 1.05f;
     private const float LargestScale = 2;
-    /// <summary>From the edges of the screen, at scale 1.</summary>
+    /// <summary>The least distance from the edges of the screen at scale 1, in units of the world.</summary>
     private const float Margin = 1.3f;
 
     [Stored] private SkeletonAnimation _animation = null!;
-    /// <summary>What it covers at scale 1.</summary>
+    /// <summary>The size of the area that the cloud covers at scale 1.</summary>
     [Stored] private Vector2 _size;
     [Stored] private string _smallAnimationName = "";
     [Stored] private string _bigAnimationName = "";
 
-    /// <summary>It grows to cover a large thing, and never shrinks.</summary>
+    /// <summary>Returns the scale at which the cloud covers an object. It is never below 1.</summary>
     public float GetScale(Bounds objectBounds)
     {
         var share = Math.Max(objectBounds.Size.X / _size.X, objectBounds.Size.Y / _size.Y);

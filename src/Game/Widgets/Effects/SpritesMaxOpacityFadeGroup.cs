@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Fades sprites between nothing and the opacity that each was designed with.</summary>
+/// <summary>Fades sprites between transparent and the opacity for which each was designed.</summary>
 public sealed class SpritesMaxOpacityFadeGroup : Component
 {
     private const float FadeTime = 0.5f;
@@ -10,10 +10,10 @@ public sealed class SpritesMaxOpacityFadeGroup : Component
     private float[]? _maxOpacities;
     private Sequence? _fade;
 
-    /// <summary>It was switched on last.</summary>
+    /// <summary>Whether the sprites were last faded in.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Only the first call learns the opacities: a pooled effect comes back faded.</summary>
+    /// <summary>Remembers the opacity of each sprite. Only the first call does so, because a pooled effect returns faded out.</summary>
     public void Init() => _maxOpacities ??= [.. _sprites.Select(static s => s.Color.A)];
 
     public void ToggleVisibility(bool on, bool isAnimated)

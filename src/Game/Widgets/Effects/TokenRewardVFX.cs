@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>The sparkle behind a reward in a row. Neighbours send their waves one after the other.</summary>
+/// <summary>The sparkle behind a reward in a row. The waves of neighbouring rewards start one after the other.</summary>
 public sealed class TokenRewardVFX : Component
 {
     private const int RewardsPerRound = 6;
@@ -16,7 +16,7 @@ public sealed class TokenRewardVFX : Component
     public void PlayVFX() => _vfx.Play();
     public void StopVFX(bool shouldClear) => _vfx.Stop(shouldClear);
 
-    /// <param name="index">The reward's place in its row.</param>
+    /// <param name="index">The place of the reward in its row, from 0.</param>
     public void SetWaveDelay(int index)
     {
         var delay = _vfxWaveStepIncrement * (index % RewardsPerRound);

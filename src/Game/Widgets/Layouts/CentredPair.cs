@@ -1,9 +1,9 @@
 namespace Lumora;
 
-/// <summary>Keeps words and the image that follows them in the middle together, whatever the language makes of the words.</summary>
+/// <summary>Centres a text together with the image that follows it, however long the text is.</summary>
 public sealed class CentredPair : Component
 {
-    /// <summary>Stands at the right end of its box.</summary>
+    /// <summary>The text, which must be aligned to the right of its box.</summary>
     [Stored] private Text _words = null!;
     [Stored] private Image _image = null!;
     [Stored] private float _gap = 0.4f;

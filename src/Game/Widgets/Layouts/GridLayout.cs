@@ -1,22 +1,20 @@
 namespace Lumora;
 
-/// <summary>
-/// Rows of so many columns, stacked around the middle. Scale and background follow the newest row; the background only
-/// widens until the grid is cleared.
-/// </summary>
+/// <summary>Arranges elements in rows with a fixed number of columns, around the middle. Scale and background are set by the newest row, and the
+/// background only becomes wider until the grid is cleared.</summary>
 public sealed class GridLayout : Element
 {
     [Stored] private Vector2 _space;
     [Stored] private Vector2 _backgroundOffset;
-    /// <summary>In its place when the elements are scaled down.</summary>
+    /// <summary>The offset that replaces <see cref="_backgroundOffset"/> when the elements are scaled down.</summary>
     [Stored] private Vector2 _scaledBackgroundOffset;
     [Stored] private Image? _background;
     [Stored] private Transform _container = null!;
     [Stored] private float _widthMin;
-    /// <summary>A wider row scales everything down. 0 lets it be.</summary>
+    /// <summary>The greatest width of a row. If a row is wider, all elements are scaled down. If it is 0, there is no limit.</summary>
     [Stored] private float _widthMax;
     [Stored] private float _columns;
-    /// <summary>Of a row.</summary>
+    /// <summary>The height of a row.</summary>
     [Stored] private float _height;
 
     private readonly List<ListElement> _elements = [];
@@ -44,10 +42,10 @@ public sealed class GridLayout : Element
         _background.Size = size with { Y = offset.Y + scale * _height * (row + 1) };
     }
 
-    /// <summary>Gives all elements back to the recycler.</summary>
+    /// <summary>Removes all elements and gives them back to the recycler.</summary>
     public void Clear() => Clear(static element => Recycler.Release(element));
 
-    /// <summary>For elements that come from a pool.</summary>
+    /// <summary>Removes all elements, each with the given function. It serves elements that come from a pool.</summary>
     public void Clear(Action<ListElement> release)
     {
         _elements.ForEach(release);
@@ -55,7 +53,7 @@ public sealed class GridLayout : Element
         _maxWidth = 0;
     }
 
-    /// <summary>Takes over the elements that lie in the container already.</summary>
+    /// <summary>Adds the elements that are already in the container.</summary>
     public void Initialize()
     {
         _elements.Clear();

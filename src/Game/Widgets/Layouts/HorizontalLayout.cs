@@ -1,17 +1,17 @@
 namespace Lumora;
 
-/// <summary>One centred row with a background as wide as it needs.</summary>
+/// <summary>Arranges elements in one centred row, with a background that is as wide as needed.</summary>
 public sealed class HorizontalLayout : Element
 {
     [Stored] private float _space;
     [Stored] private Image? _background;
-    /// <summary>Added to the background's width.</summary>
+    /// <summary>The width that is added to the background.</summary>
     [Stored] private float _backgroundOffset;
-    /// <summary>In its place when the row is scaled down.</summary>
+    /// <summary>The width that is added to the background instead when the row is scaled down.</summary>
     [Stored] private float _scaledBackgroundOffet;
     [Stored] private Transform _container = null!;
     [Stored] private float _widthMin;
-    /// <summary>A wider row is scaled down. 0 lets it be.</summary>
+    /// <summary>The greatest width of the row. If it is wider, it is scaled down. If it is 0, there is no limit.</summary>
     [Stored] private float _widthMax;
 
     public float Space { get => _space; set => _space = value; }
@@ -30,10 +30,10 @@ public sealed class HorizontalLayout : Element
         _background.Size = _background.Size with { X = offset + scale * MathF.Max(width, _widthMin) };
     }
 
-    /// <summary>After their sizes or the space have changed.</summary>
+    /// <summary>Arranges the elements again. It must be called when their sizes or the space between them have changed.</summary>
     public void UpdateElements() => Elements.ArrangeHorizontalByCenter(_space);
 
-    /// <param name="release">Gives them back to the recycler. Otherwise the caller keeps them.</param>
+    /// <param name="release">Whether to give the elements back to the recycler. Otherwise the caller keeps them.</param>
     public void Clear(bool release)
     {
         if (release)
@@ -41,7 +41,7 @@ public sealed class HorizontalLayout : Element
         Elements.Clear();
     }
 
-    /// <summary>Takes over the elements that lie in the container already.</summary>
+    /// <summary>Adds the elements that are already in the container.</summary>
     public void Initialize()
     {
         Elements.Clear();

@@ -5,7 +5,8 @@ public interface IHorizontalListResizer
     void UpdateSize(ListView listView);
 }
 
-/// <summary>Stretches a list between two points of the screen. While one is missing, it stays as it is.</summary>
+/// <summary>Sets the width of a list so that it reaches from one point of the screen to another. If a point is missing, the list does not
+/// change.</summary>
 public sealed class HorizontalListResizerByTransformPoints : IHorizontalListResizer
 {
     [Stored] private Transform? _leftPoint;

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>What layouts and carousels do with the object that holds their elements.</summary>
+/// <summary>Helps layouts and carousels with the object that holds their elements.</summary>
 internal static class LayoutContainers
 {
     public static void Take(this Transform container, ListElement element)
@@ -10,21 +10,21 @@ internal static class LayoutContainers
         element.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>On the container's layer, at the element's own scale.</summary>
+    /// <summary>Puts an element into the container and on its layer. The element keeps its own scale.</summary>
     public static void Hold(this Transform container, Element element)
     {
-        // Measured where it comes from: in a screen that is closed, or still growing, it would have no true size.
+        // The element is measured before it moves, because in a closed or growing screen it would have a wrong size.
         element.RecalculateBounds();
         element.Object.SetParent(container.Object, keepWorld: false);
         element.Object.SetLayer(container.Object.Layer, true);
     }
 
-    /// <summary>Those that were put there by hand.</summary>
+    /// <summary>Returns the elements that a template has put into the container.</summary>
     public static IEnumerable<ListElement> Laid(this Transform container) =>
         container.Object.Children.Select(static c => c.Get<ListElement>()).OfType<ListElement>().ToArray();
 
-    /// <summary>Makes everything smaller when the row is too wide.</summary>
-    /// <param name="widest">0 or less lets any row be.</param>
+    /// <summary>Scales the container down if the row is too wide.</summary>
+    /// <param name="widest">The greatest width. If it is 0 or less, there is no limit.</param>
     public static (float Scale, bool IsScaled) Fit(this Transform container, float width, float widest)
     {
         var isScaled = widest > 0 && width > widest;

@@ -1,9 +1,9 @@
 namespace Lumora;
 
-/// <summary>Shrinks a picture that was composed for 9:16 on a lower screen.</summary>
+/// <summary>Shrinks a picture that was composed for 9:16 on lower screens.</summary>
 public sealed class LowScreenFit : Component
 {
-    /// <summary>At 3:4.</summary>
+    /// <summary>The scale at 3:4, and how far the picture then moves down.</summary>
     [Stored] private float _scale = 0.75f, _drop;
 
     protected override void OnEnable()

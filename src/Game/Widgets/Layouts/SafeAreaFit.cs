@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Places its object in the safe area when it is switched on, and again whenever the screen changes.</summary>
+/// <summary>Places its object in the safe area of the screen when it is enabled, and again whenever the screen changes.</summary>
 public abstract class SafeAreaFit : Component
 {
     protected const float TopBarHeight = 1.5f;

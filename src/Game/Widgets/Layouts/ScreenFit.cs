@@ -1,9 +1,9 @@
 namespace Lumora;
 
-/// <summary>For popups that need the height of a 9:16 screen: on a lower one they shrink into the room below the top bar.</summary>
+/// <summary>Shrinks a popup that needs the height of a 9:16 screen on lower ones, so that it fits below the top bar.</summary>
 public sealed class ScreenFit : SafeAreaFit
 {
-    /// <summary>How far the content reaches up and down from its origin.</summary>
+    /// <summary>How far the content reaches above and below its origin. The lower value is negative.</summary>
     [Stored] private float _top, _bottom;
 
     protected override void Fit(Rect area)

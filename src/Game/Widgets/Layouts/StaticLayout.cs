@@ -9,6 +9,6 @@ public sealed class StaticLayout : Component
 
     public void Add(SceneObject thing) => thing.SetupToParent(_slots[_count++].Object);
 
-    /// <summary>The next one takes the first place again. Whoever added the others takes them away.</summary>
+    /// <summary>Makes the next object take the first place again. It does not remove the present ones.</summary>
     public void Clear() => _count = 0;
 }

@@ -1,15 +1,15 @@
 namespace Lumora;
 
-/// <summary>One column, which can be an element of a list itself.</summary>
+/// <summary>Arranges elements in one column. The column can itself be an element of a list.</summary>
 public class VerticalLayout : ListElement
 {
     [Stored] private AlignmentVertical _alignment;
     [Stored] private float _space;
     [Stored] private Transform _container = null!;
     [Stored] private Image? _background;
-    /// <summary>What the background allows for each element.</summary>
+    /// <summary>The height of the background for each element.</summary>
     [Stored] private float _height;
-    /// <summary>What the background adds above and below.</summary>
+    /// <summary>The space that the background adds above and below the elements.</summary>
     [Stored] private float _indent;
 
     private readonly List<ListElement> _elements = [];
@@ -17,7 +17,7 @@ public class VerticalLayout : ListElement
     public IReadOnlyList<Element> Elements => _elements;
     public float Space { get => _space; set => _space = value; }
 
-    /// <summary>For the next arrangement.</summary>
+    /// <summary>Sets the alignment. It takes effect when the elements are next arranged.</summary>
     public void SetAlignment(AlignmentVertical alignment) => _alignment = alignment;
 
     public void Add(ListElement element) => Insert(element, _elements.Count);
@@ -34,7 +34,7 @@ public class VerticalLayout : ListElement
         _background.Size = _background.Size with { Y = _height * _elements.Count + 2 * _indent };
     }
 
-    /// <summary>The background stays as it is.</summary>
+    /// <summary>Removes an element and closes the gap. The background does not change.</summary>
     public virtual void Remove(ListElement element, bool release)
     {
         if (release)
@@ -43,7 +43,7 @@ public class VerticalLayout : ListElement
         Arrange();
     }
 
-    /// <param name="release">Gives them back to the recycler. Otherwise the caller keeps them.</param>
+    /// <param name="release">Whether to give the elements back to the recycler. Otherwise the caller keeps them.</param>
     public void Clear(bool release)
     {
         if (release)
@@ -51,7 +51,7 @@ public class VerticalLayout : ListElement
         _elements.Clear();
     }
 
-    /// <summary>Takes over the elements that lie in the container already.</summary>
+    /// <summary>Adds the elements that are already in the container.</summary>
     public void Initialize()
     {
         _elements.Clear();

@@ -1,11 +1,11 @@
 namespace Lumora;
 
-/// <summary>A list whose elements slide aside for a new one.</summary>
+/// <summary>A horizontal list whose elements slide aside when a new one is added.</summary>
 public class AnimatedHorizontalListView : HorizontalListView
 {
     private readonly List<Tween> _slides = [];
 
-    /// <summary>As <see cref="Insert"/>, within the duration.</summary>
+    /// <summary>Inserts an element. The others slide aside within <paramref name="duration"/>, in seconds.</summary>
     public void InsertAnimated(int index, ListElement? element, bool animated, float duration)
     {
         var seen = Items.ConvertAll(static item => item.LocalPosition.X);
@@ -42,7 +42,7 @@ public class AnimatedHorizontalListView : HorizontalListView
         base.Remove(index);
     }
 
-    /// <summary>Places are counted from where the elements belong, not from where a slide has brought them.</summary>
+    /// <summary>Completes all slides, because places are calculated from where the elements belong.</summary>
     private void FinishSlides()
     {
         _slides.ForEach(static slide => slide.Kill(complete: true));

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Rests at the edge of the screen, and moves on with the end of a list that comes or goes beyond it.</summary>
+/// <summary>An element that stays at the edge of the screen, and moves along when the end of the list passes it.</summary>
 public sealed class ListFooterElement : Element
 {
     public enum Alignment { Top = 0, Bottom = 1 }
@@ -12,7 +12,7 @@ public sealed class ListFooterElement : Element
     private ListElement? _targetElement;
     private FlatCamera? _flatCamera;
 
-    /// <summary>To be called again when the list has another first or last element.</summary>
+    /// <summary>Connects the element to a list. It must be called again when the list has another first or last element.</summary>
     public void Init(ListView targetList)
     {
         _flatCamera = CameraManager.GetFlatCamera(Object, false);

@@ -1,12 +1,12 @@
 namespace Lumora;
 
-/// <summary>A long text that scrolls: a list whose only row is its own.</summary>
+/// <summary>A long text that scrolls. It is a list with the text as its only element.</summary>
 public sealed class ScrollableTextView : VerticalListView
 {
-    /// <summary>Higher than any text, so that none is shrunk to fit while it is measured.</summary>
+    /// <summary>A height that no text reaches, so that the text is not scaled down while it is measured.</summary>
     private const float Endless = 10_000;
 
-    /// <summary>With a list element beside it.</summary>
+    /// <summary>The text, which must have a list element beside it.</summary>
     [Stored] private Text _text = null!;
 
     public Text Text => _text;
@@ -23,7 +23,7 @@ public sealed class ScrollableTextView : VerticalListView
         Add(row);
     }
 
-    // Out of the list first, or the recycler would get the text.
+    // The text is taken out of the list first. Otherwise it would be given to the recycler.
     public override void Clear()
     {
         Items.Clear();

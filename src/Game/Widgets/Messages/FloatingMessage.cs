@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A short text that pops up, rises and vanishes.</summary>
+/// <summary>Shows a short text that appears, rises and disappears.</summary>
 public static class FloatingMessage
 {
     private const float PopTime = 0.2f;
@@ -8,15 +8,16 @@ public static class FloatingMessage
     private static FloatingMessageElement? _floatingMessage;
     private static bool _hearsViews;
 
-    /// <summary>In the middle of the screen, before everything on the layer.</summary>
+    /// <summary>Shows the message in the middle of the screen, in front of everything else on the layer.</summary>
     public static void Show(string message, int layer)
     {
         if (CameraManager.GetCamera(layer, false) is { } camera)
             Show<FloatingMessageElement>(message, new(0, 0, camera.Transform.Position.Z + camera.Near + 1), layer, false, 2, 2, false);
     }
 
-    /// <param name="newInstance">One of its own. Otherwise the shared one, which ends with the next message, page or popup.</param>
-    /// <param name="duration">Of the rise.</param>
+    /// <param name="newInstance">Whether to use a new element. Otherwise the shared one is used, which disappears with the next message, page or
+    /// popup.</param>
+    /// <param name="duration">The duration of the rise, in seconds.</param>
     public static void Show<T>(string message, Vector3 position, int layer, bool newInstance, float moveY, float duration, bool fade)
         where T : FloatingMessageElement
     {

@@ -1,6 +1,7 @@
 namespace Lumora;
 
-/// <summary>What <see cref="FloatingMessage"/> shows. Each look is a class, because the recycler lends by class.</summary>
+/// <summary>The element that <see cref="FloatingMessage"/> shows. Each look has its own class, because the recycler distinguishes elements by
+/// class.</summary>
 [Needs(typeof(Text))]
 public class FloatingMessageElement : Element, IRecyclable
 {

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A short text that pops up over something that has gained, and rises away. It never leaves the screen.</summary>
+/// <summary>A short text, such as an amount, that appears above the object that gained it and rises. It always stays inside the screen.</summary>
 public sealed class FlyingTextIndicator : Element, Velmoran.UI.IReceivable
 {
     private const float LabelSize = 5, ShowTime = 0.3f, HideTime = 0.2f;

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Content that does not lie around its origin: the house stands on it.</summary>
+/// <summary>The container that holds the house. Its content is not centred on its origin.</summary>
 public sealed class HouseScrollContainer : ScrollContainer
 {
     [Stored] private Vector2 _offset;
@@ -8,5 +8,5 @@ public sealed class HouseScrollContainer : ScrollContainer
     public override Vector2 ContainerOffset => _offset * Zoom;
 }
 
-/// <summary>The view of the house. All that differs lies in its <see cref="HouseScrollContainer"/>.</summary>
+/// <summary>The scroll view of the house. What is special about it is in its <see cref="HouseScrollContainer"/>.</summary>
 public sealed class HouseScrollView : ScrollView;

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Margins around something.</summary>
+/// <summary>The margins around an object.</summary>
 public struct Indents
 {
     public float Top, Right, Bottom, Left;
@@ -9,7 +9,7 @@ public struct Indents
         new() { Top = indents.Top * scale.Y, Right = indents.Right * scale.X, Bottom = indents.Bottom * scale.Y, Left = indents.Left * scale.X };
 }
 
-/// <summary>What a <see cref="ScrollView"/> moves and zooms. Its scale is the zoom, and all its measures include it.</summary>
+/// <summary>The content that a <see cref="ScrollView"/> moves and zooms. Its scale is the zoom, which all of its measures include.</summary>
 public class ScrollContainer : Element
 {
     [Stored] private Vector2 _size;
@@ -17,15 +17,15 @@ public class ScrollContainer : Element
 
     public Vector2 ContainerSize => _size * Zoom;
     public Indents ContainerIndents => _indents * Zoom;
-    /// <summary>From its origin to the middle of the content.</summary>
+    /// <summary>The distance from the container's origin to the middle of the content.</summary>
     public virtual Vector2 ContainerOffset => default;
 
-    /// <summary>In the world.</summary>
+    /// <summary>The area of the content in the world.</summary>
     public Rect Edges => Rect.Around(Position2D + ContainerOffset, ContainerSize);
-    /// <summary>In the parent, and without the offset.</summary>
+    /// <summary>The area of the content in the parent's coordinates, without the offset.</summary>
     public Rect LocalEdges => Rect.Around(LocalPosition2D, ContainerSize);
 
-    /// <summary>In the world, with the indents.</summary>
+    /// <summary>The area of the content in the world, with its indents.</summary>
     public Rect OuterEdges
     {
         get

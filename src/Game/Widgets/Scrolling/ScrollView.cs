@@ -1,30 +1,30 @@
 namespace Lumora;
 
-/// <summary>
-/// A window onto something larger. The content follows the finger, glides on, springs back from beyond its edges and
-/// zooms by wheel or with two fingers.
-/// </summary>
+/// <summary>A view of content that is larger than itself. The content follows the finger, glides on, returns from beyond its edges, and zooms with
+/// the wheel or two fingers.</summary>
 [Needs(typeof(BoxCollider2D))]
 public class ScrollView : Element, IHoldable, ICancelable
 {
     [Flags]
     public enum Axes { Horizontal = 1, Vertical = 2 }
 
-    // Shares a second: how quickly the finger's speed is taken over, the glide ends and the edge pulls.
+    // Rates per second: how quickly the glide takes over the finger's speed, how quickly it slows down, and how quickly the content returns from
+    // beyond an edge.
     private const float Grip = 10, Friction = 2, Pull = 5;
     private const float ZoomStep = 0.2f;
-    /// <summary>Speeds and distances below it end, so that a view at rest draws nothing anew.</summary>
+    /// <summary>The speed or distance below which a movement ends, so that a view at rest need not be drawn again.</summary>
     private const float Tiny = 0.001f;
 
     public ScrollContainer Container = null!;
 
-    /// <summary>On these it is as large as the screen.</summary>
+    /// <summary>The axes along which the view is as large as the screen.</summary>
     [Stored] private Axes _axes = Axes.Horizontal | Axes.Vertical;
-    /// <summary>Added to where <see cref="Focus"/> goes.</summary>
+    /// <summary>The offset that is added to the place to which <see cref="Focus"/> moves.</summary>
     [Stored] private Vector2 _focusOffset;
     [Stored] private Vector2 _size;
     [Stored] private bool _isZoomable;
-    /// <summary>A gesture reaches the outer two scales. By itself the zoom returns to between the inner two.</summary>
+    /// <summary>The limits of the zoom. A gesture can reach the two outer ones. Afterwards the zoom returns to the range between the two inner
+    /// ones.</summary>
     [Stored] private float _maxZoomOut = 1, _zoomOutThreshold = 1, _zoomInThreshold = 1, _maxZoomIn = 1;
 
     private (int Width, int Height) _screen;
@@ -37,14 +37,14 @@ public class ScrollView : Element, IHoldable, ICancelable
     public bool IsFocusing => _focus is { IsRunning: true };
 
     public Vector2 ScaledSize => _size * Scale.AsVector2();
-    /// <summary>In the world.</summary>
+    /// <summary>The area of the view in the world.</summary>
     public Rect Edges => Rect.Around(Position2D, ScaledSize);
     public Vector2 ContainerPosition { get => Container.LocalPosition2D; set => Container.LocalPosition2D = value; }
 
-    /// <summary>Where the container may stand and still cover the view. Content that is too small stands in the middle.</summary>
+    /// <summary>The positions of the container at which the content covers the view. Content that is smaller than the view is centred.</summary>
     public Rect ScrollBounds => Rect.Around(LocalPosition2D - Container.ContainerOffset, Vector2.Max(Container.ContainerSize - ScaledSize, default));
 
-    /// <summary>How far the container is beyond its bounds, and at least 1.</summary>
+    /// <summary>How far the container is out of its bounds, but at least 1.</summary>
     public float OutOfBoundsDistance => Math.Max(1, Math.Max(Math.Abs(WayBack.X), Math.Abs(WayBack.Y)));
 
     private float Zoom { get => Container.Scale.X; set => Container.Scale = new(value, value, 1); }
@@ -58,8 +58,9 @@ public class ScrollView : Element, IHoldable, ICancelable
         }
     }
 
-    /// <summary>Takes no touches meanwhile. A later call takes over, and whoever awaited the earlier one goes on.</summary>
-    /// <param name="focusPoint">A point of the unzoomed content.</param>
+    /// <summary>Moves and zooms to a point. Meanwhile the view takes no touches. A later call replaces the movement, and the task of the earlier one
+    /// completes.</summary>
+    /// <param name="focusPoint">The point in the content, as if it were not zoomed.</param>
     public Task Focus(Vector2 focusPoint, float duration, float scale)
     {
         var replaced = _focus;
@@ -74,7 +75,7 @@ public class ScrollView : Element, IHoldable, ICancelable
         return done;
     }
 
-    /// <summary>Without the offset of the animated focus.</summary>
+    /// <summary>Moves to a point at once. Unlike <see cref="Focus"/>, it does not add the focus offset.</summary>
     public void FocusInstantly(Vector2 focusPoint, float scale)
     {
         _focus?.Kill();
@@ -115,7 +116,7 @@ public class ScrollView : Element, IHoldable, ICancelable
 
     public void OnCancel() => (_isPressed, _velocity) = (false, default);
 
-    // Not while waking: the cameras of the same scene are known only once they are enabled.
+    // This cannot be done in OnWake, because the cameras of the same scene are registered only when they are enabled.
     protected override void OnEnable() => UpdateSize();
     protected override void OnDisable() => OnCancel();
 
@@ -159,7 +160,7 @@ public class ScrollView : Element, IHoldable, ICancelable
         {
             if (Math.Abs(way) >= Tiny)
             {
-                // Or the glide would push it out again as soon as it is back.
+                // Otherwise the glide would move the content out again as soon as it has returned.
                 speed = 0;
                 return way * (Pull * delta).Clamp01();
             }
@@ -182,7 +183,7 @@ public class ScrollView : Element, IHoldable, ICancelable
         }
     }
 
-    /// <param name="about">In the world. What lies there stays there.</param>
+    /// <param name="about">The point in the world that keeps its place on the screen.</param>
     private void ZoomBy(float step, Vector2 about)
     {
         var zoom = Math.Clamp(Zoom + step, _maxZoomOut, _maxZoomIn);

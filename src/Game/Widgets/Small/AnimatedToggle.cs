@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A switch whose "on" is the shown state of an animation.</summary>
+/// <summary>A toggle with an animation, whose shown state means "on".</summary>
 public sealed class AnimatedToggle : Component
 {
     [Stored] private BaseButton _button = null!;
@@ -22,14 +22,14 @@ public sealed class AnimatedToggle : Component
         }
     }
 
-    /// <summary>At once, and tells nobody.</summary>
+    /// <summary>Sets the value at once, without raising <see cref="ValueChanged"/>.</summary>
     public void ForceSetValue(bool value)
     {
         _value = value;
         ForceUpdateView();
     }
 
-    /// <summary>Plays the animation even when nothing changes, and tells nobody.</summary>
+    /// <summary>Sets the value and plays the animation even if nothing changes, without raising <see cref="ValueChanged"/>.</summary>
     public void DoForceSetValue(bool value)
     {
         _value = value;

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Tells when a finger comes down on it and leaves it.</summary>
+/// <summary>An area that raises events when it is pressed and released.</summary>
 public sealed class PressableArea : Component, IPressable
 {
     public event Action? Pressed;
@@ -20,6 +20,6 @@ public sealed class PressableArea : Component, IPressable
         Released.Raise();
     }
 
-    /// <summary>Tells nobody.</summary>
+    /// <summary>Resets <see cref="IsPressed"/> without raising an event.</summary>
     public void UnPress() => IsPressed = false;
 }

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Tells when the renderer beside it comes into the view of a camera, and when it has left the last one.</summary>
+/// <summary>Raises events when the renderer beside it comes into the view of a camera, and when no camera sees it any more.</summary>
 public sealed class VisibilityHelper : Component
 {
     public event Action? BecameVisible;

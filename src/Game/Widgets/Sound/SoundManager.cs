@@ -2,25 +2,23 @@ using Player = Velmoran.SoundManager;
 
 namespace Lumora;
 
-/// <summary>
-/// Every sound of the game goes through here. A missing clip is passed over in silence; switched-off sound and music
-/// run on unheard, and fade in again when they are switched on.
-/// </summary>
+/// <summary>Plays all sounds of the game. A missing clip is ignored. While sound or music is switched off, it plays on silently, and fades in again
+/// when it is switched on.</summary>
 public static class SoundManager
 {
     private static Tween? _listenerFade;
 
-    /// <summary>One of the steps right after the first scene.</summary>
+    /// <summary>Begins to follow the window's focus. It is called right after the first scene has loaded.</summary>
     public static void Init()
     {
         MainThreadHelper.ApplicationFocusChanged += OnApplicationFocusChanged;
-        // Making its sound warms up all that the first tap needs.
+        // Preparing the click sound initialises everything that the first tap needs.
         if (Sounds.Click.click is { } click)
             click.Prepare();
     }
 
     /// <param name="complete">Runs when the sound has ended by itself.</param>
-    /// <returns>Nothing for a missing clip.</returns>
+    /// <returns>The sound, or null if the clip is missing.</returns>
     public static Audio? PlaySound(this SoundClip? clip, bool loop = false, Action? complete = null) =>
         clip == null ? null : Player.PlaySound(clip, loop, complete);
 
@@ -48,7 +46,7 @@ public static class SoundManager
     public static void SetSoundVolume(float volume, float fade = 1) => Player.SetSoundVolume(volume, fade);
     public static void SetMusicVolume(float volume, float fade = 1) => Player.SetMusicVolume(volume, fade);
 
-    /// <summary>The player's switches.</summary>
+    /// <summary>Switches sounds on or off, as the player's settings say.</summary>
     public static void SetSound(bool isEnabled) => SetSoundVolume(isEnabled ? 1 : 0);
     public static void SetMusic(bool isEnabled) => SetMusicVolume(isEnabled ? 1 : 0);
 

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>The sounds by name. Their ids are those of the asset "Sounds"; a new sound needs a line here and one there.</summary>
+/// <summary>All sounds by name. The ids are those of the asset "Sounds", so a new sound needs a line here and one there.</summary>
 public static class Sounds
 {
     public static class UI

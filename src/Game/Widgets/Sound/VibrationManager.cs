@@ -1,12 +1,12 @@
 namespace Lumora;
 
-/// <summary>Every vibration of the game goes through here. Many callers in one frame cause one haptic of each type.</summary>
+/// <summary>Plays all haptics of the game. Several requests of one type in the same frame cause a single haptic.</summary>
 public static class VibrationManager
 {
     private static readonly HashSet<HapticType> Set = [];
     private static long _frame;
 
-    // The player's switch, asked at each vibration.
+    // Returns the player's setting. It is asked at each haptic.
     private static Func<bool> _isEnabled = static () => true;
 
     public static bool IsEnabled => _isEnabled();
@@ -24,7 +24,8 @@ public static class VibrationManager
             Vibrator.Haptic(type, defaultToRegularVibrate);
     }
 
-    /// <summary>For the events of a figure's clips. What a popup or a message box hides, or is about to, is not felt.</summary>
+    /// <summary>Plays the haptics that a skeleton's clips contain. It ignores them while a popup or message box is open or about to open, because
+    /// that hides the skeleton.</summary>
     public static void OnSkeletonAnimationEvent(TrackEntry entry, ClipEvent animationEvent)
     {
         if (!BasePopup.IsStackEmpty || !BaseMessageBox.IsQueueEmpty)

@@ -3,17 +3,17 @@ using Engine;
 namespace Velmoran.AssetManagement;
 
 /// <summary>
-/// Loads the asset of one shown item from a catalogue, and keeps trying until it has come. When the item goes, cancel and
-/// unload; the next item takes a new loader.
+/// Loads the asset of one item on screen from a catalogue, and keeps trying until it has come. When the item goes, cancel and unload; the next item
+/// takes a new loader.
 /// </summary>
 public class BaseAssetLoader<T>(BaseAssetManager manager) where T : EngineObject
 {
     public BaseAssetManager Manager => manager;
     public CancellationTokenSource CancellationTokenSource { get; set; } = new();
-    /// <summary>The last answer that came through.</summary>
+    /// <summary>The answer of the last load that was not cancelled.</summary>
     public AssetResponse<T> Response { get; set; }
 
-    /// <summary>Cancelled during an attempt it answers empty, and between two attempts it ends as cancelled.</summary>
+    /// <summary>Loads the asset. Cancelled during an attempt it returns the empty answer, and between two attempts it ends as cancelled.</summary>
     public virtual async Task<AssetResponse<T>> Load(AssetRequest request, ILoadingErrorResolver? resolver = null)
     {
         var token = CancellationTokenSource.Token;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.AssetManagement;
 
-/// <summary>One entry of a catalogue.</summary>
+/// <summary>An entry of a catalogue: an id and the asset that belongs to it.</summary>
 public sealed class AssetData
 {
     [Stored] private string _assetId = "";
@@ -14,10 +14,10 @@ public sealed class AssetData
 
 public readonly record struct AssetRequest(string AssetId);
 
-/// <summary>The default value is the empty answer.</summary>
+/// <summary>The asset that was asked for, with its reference. The default value is the empty answer.</summary>
 public readonly record struct AssetResponse<T>(AssetReference? AssetReference, T? Asset) where T : EngineObject;
 
-/// <summary>A catalogue: it says for each id which asset to load, so that a new one is a change of data only.</summary>
+/// <summary>A catalogue that says for each id which asset to load, so that a new asset is a change of data only.</summary>
 public abstract class BaseAssetManager : SettingsAsset
 {
     [Stored] private AssetData[] _data = [];
@@ -36,7 +36,7 @@ public abstract class BaseAssetManager : SettingsAsset
         return null;
     }
 
-    /// <summary>An id that is not listed is no failure: it gives the empty answer.</summary>
+    /// <summary>Loads the asset of an id. An id that is not listed is no failure: it gives the empty answer.</summary>
     public async Task<AssetResponse<T>> Load<T>(AssetRequest request, CancellationToken cancellationToken) where T : EngineObject
     {
         if (GetAssetReference(request) is not { } reference)

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.AssetManagement;
 
-/// <summary>Tells what is on the device and brings what is not.</summary>
+/// <summary>Tells which content is on the device, and downloads what is not.</summary>
 public sealed class AssetDownloadManager
 {
     public BackgroundContentDownloader BackgroundContentDownloader { get; } = new();
@@ -17,7 +17,7 @@ public sealed class AssetDownloadManager
     public async Task<bool> IsDownloaded(IEnumerable<object?> keys, CancellationToken cancellationToken = default) =>
         await GetDownloadSizeAsync(keys, cancellationToken) == 0;
 
-    /// <summary>Bytes that still have to come. Starts no download.</summary>
+    /// <summary>Returns how many bytes still have to be downloaded. Starts no download.</summary>
     /// <param name="key">A reference, an address or a location.</param>
     public Task<long> GetDownloadSizeAsync(object key, CancellationToken cancellationToken = default) => GetDownloadSizeAsync([key], cancellationToken);
 
@@ -35,8 +35,8 @@ public sealed class AssetDownloadManager
         DownloadDependenciesAsync([resourceLocation], cancellationToken, progress, resolver, retryCount);
 
     /// <summary>
-    /// The download that the player waits for: the background queue makes way, failures are tried again, and after
-    /// every series of attempts the resolver is asked. Without one the last failure is the caller's.
+    /// Downloads content that the player waits for. The background queue makes way, failures are tried again, and after every series of attempts the
+    /// resolver is asked. Without a resolver the last failure is thrown.
     /// </summary>
     public async Task DownloadDependenciesAsync(IReadOnlyList<ResourceLocation?> resourceLocations, CancellationToken cancellationToken, IProgress<float>? progress, ILoadingErrorResolver? resolver, int? retryCount = null)
     {
@@ -67,7 +67,7 @@ public sealed class AssetDownloadManager
         }
     }
 
-    /// <summary>One plain attempt, as the queue and the loads make it.</summary>
+    /// <summary>Makes one plain attempt at a download, as the background queue and the loads do.</summary>
     public Task DownloadDependenciesAsync(ResourceLocation? resourceLocation, CancellationToken cancellationToken, IProgress<float>? progress) =>
         DownloadDependenciesAsync([resourceLocation], cancellationToken, progress);
 
@@ -99,7 +99,7 @@ public sealed class AssetDownloadManager
             Addressables.ClearCache(resourceLocations);
     }
 
-    /// <summary>The same content in the device's tier: tiered addresses make way for what carries the label and the tier's.</summary>
+    /// <summary>Returns the content for this device's tier: what carries the label and the tier's own replaces tiered addresses.</summary>
     public async Task<List<ResourceLocation>> GetTierResourceLocations(string label, IReadOnlyList<ResourceLocation> resourceLocations) =>
     [
         .. resourceLocations.Where(l => !AssetManagementConfig.IsAssetTiered(l.PrimaryKey)),

@@ -3,8 +3,8 @@ using Engine;
 namespace Velmoran.AssetManagement;
 
 /// <summary>
-/// Fetches what the player will need later, one thing at a time. What is added waits for the next pass. A thing that
-/// fails is tried three times before the next has its turn.
+/// Downloads what the player will need later, one thing at a time. What is added waits for the next pass. A thing that fails is tried three times
+/// before the next has its turn.
 /// </summary>
 public sealed class BackgroundContentDownloader
 {
@@ -18,15 +18,15 @@ public sealed class BackgroundContentDownloader
     private int _failures;
     private bool _isLastPassInVain;
 
-    /// <summary>Raised for each thing that the queue has fetched or found on the device.</summary>
+    /// <summary>Raised for each thing that the queue has downloaded or found on the device.</summary>
     public static event Action<ResourceLocation>? DownloadCompleted;
 
-    /// <summary>All that waits.</summary>
+    /// <summary>Everything that waits to be downloaded.</summary>
     public IReadOnlyCollection<ResourceLocation> Locations => _resourceLocations;
-    /// <summary>What is left of the present pass. The first one is being fetched.</summary>
+    /// <summary>What is left of the present pass. The first one is being downloaded.</summary>
     public IReadOnlyCollection<ResourceLocation> Queue => _queue;
     public Progress? Progress { get; private set; }
-    /// <summary>There while the queue is meant to run.</summary>
+    /// <summary>Cancels the queue. Null while the queue is not meant to run.</summary>
     public CancellationTokenSource? CancellationTokenSource => _cancellationTokenSource;
 
     public void SetLowStorageSpaceResolver(ILowStorageSpaceResolver? resolver) => _lowStorageResolver = resolver;
@@ -42,10 +42,10 @@ public sealed class BackgroundContentDownloader
 
     public void Add(IEnumerable<AssetReference> references) => Add(references.Select(AssetKey.From));
 
-    /// <summary>One thing that carries the label.</summary>
+    /// <summary>Adds one thing that carries the label.</summary>
     public void Add(AssetLabelReference label) => AddAsync(ResourceLocations.GetAsync((object)label.Label)).Forget();
 
-    /// <summary>All things that carry one of the labels.</summary>
+    /// <summary>Adds all things that carry one of the labels.</summary>
     public void Add(IEnumerable<AssetLabelReference> labels)
     {
         AddAll().Forget();
@@ -63,7 +63,7 @@ public sealed class BackgroundContentDownloader
     {
         if (_cancellationTokenSource is not null)
             return;
-        // Each run lives and dies with a source of its own, so a stopped one never touches the queue of the next.
+        // Each run has a source of its own, so that a stopped run never touches the queue of the next.
         var run = (_cancellationTokenSource = new()).Token;
         _failures = 0;
         try
@@ -129,7 +129,7 @@ public sealed class BackgroundContentDownloader
         }
         catch (InternetReachabilityException)
         {
-            // Its turn comes again when the network is back.
+            // The thing stays in the queue and has its turn again when the network is back.
         }
         catch (LowStorageFreeSpaceException)
         {
@@ -166,7 +166,7 @@ public sealed class BackgroundContentDownloader
         await manager.DownloadDependenciesAsync(location, run, progress);
     }
 
-    /// <summary>The first one makes way until the next pass.</summary>
+    /// <summary>Leaves the first thing in the queue for the next pass.</summary>
     private void Skip()
     {
         _queue.Dequeue();
@@ -177,7 +177,7 @@ public sealed class BackgroundContentDownloader
     {
         Skip();
         _resourceLocations.Remove(location);
-        // An emptied set would otherwise hand out what comes later backwards.
+        // Without this, an emptied set would return what is added later in reverse order.
         if (_resourceLocations.Count == 0)
             _resourceLocations.Clear();
     }

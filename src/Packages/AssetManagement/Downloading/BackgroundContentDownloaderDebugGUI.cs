@@ -2,10 +2,10 @@ using Engine;
 
 namespace Velmoran.AssetManagement;
 
-/// <summary>Lists on screen what the background queue is fetching and what waits.</summary>
+/// <summary>Lists on screen what the background queue is downloading and what waits.</summary>
 public sealed class BackgroundContentDownloaderDebugGUI : Component
 {
-    // A thousand lines make the height of the screen.
+    // In lines of which a thousand make the height of the screen.
     private const float ScreenLines = 1000, Top = 100, LineHeight = 24, PercentWidth = 100;
 
     private static BackgroundContentDownloaderDebugGUI? _instance;

@@ -2,14 +2,14 @@ using Engine;
 
 namespace Velmoran.AssetManagement;
 
-/// <summary>Keeps the background queue from starting while the player waits for something. The last one to close starts it again.</summary>
+/// <summary>Keeps the background queue from starting while the player waits for something. The end of the last scope starts it again.</summary>
 public sealed class BackgroundContentLoadingScope : IDisposable
 {
     private static long _globalCounter;
 
     private readonly long _count = _globalCounter++;
 
-    /// <param name="cancel">Also stops a queue that runs.</param>
+    /// <param name="cancel">Whether to stop the queue if it runs.</param>
     public BackgroundContentLoadingScope(bool cancel)
     {
         Counts.Add(_count);

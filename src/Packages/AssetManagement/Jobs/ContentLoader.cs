@@ -2,14 +2,14 @@ using Engine;
 
 namespace Velmoran.AssetManagement;
 
-/// <summary>Places one template below its own object. Ask for the location first, then create.</summary>
+/// <summary>Places one template below its own object. Call <see cref="GetResourceLocation"/> first, then <see cref="CreateResource"/>.</summary>
 public abstract class ContentLoader : Component
 {
     private ResourceLocation? _resourceLocation;
 
     protected abstract object Key { get; }
 
-    /// <summary>Fails when the key leads nowhere.</summary>
+    /// <summary>Returns where the template is found. Throws when the key leads nowhere.</summary>
     public async Task<ResourceLocation> GetResourceLocation()
     {
         if (_resourceLocation is not null)
@@ -23,7 +23,7 @@ public abstract class ContentLoader : Component
     public async Task CreateResource()
     {
         var instance = Addressables.Instantiate(_resourceLocation, Object);
-        // Its parent may be gone before the download has arrived.
+        // The parent may be destroyed before the download has arrived.
         using (Alive.Register(instance.Release))
             await instance;
     }

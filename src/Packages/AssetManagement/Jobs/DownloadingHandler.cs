@@ -2,7 +2,7 @@ namespace Velmoran.AssetManagement;
 
 public enum DownloadingHandlerState { None = 0, InProgress = 1, Completed = 2, Failed = 3 }
 
-/// <summary>Brings a list of assets onto the device, and tells how that is going. It can be run any number of times.</summary>
+/// <summary>Downloads a list of assets and reports how that is going. It can be run any number of times.</summary>
 public class DownloadingHandler : Job<DownloadingHandler>
 {
     private readonly List<AssetKey> _assetKeys = [];
@@ -10,7 +10,7 @@ public class DownloadingHandler : Job<DownloadingHandler>
 
     public DownloadingHandler() => _progress = new(value => ProgressTracker?.Report(value));
 
-    /// <summary>A cancelled job stays in progress.</summary>
+    /// <summary>How the download is going. A cancelled one stays in progress.</summary>
     public DownloadingHandlerState State
     {
         get;
@@ -29,7 +29,7 @@ public class DownloadingHandler : Job<DownloadingHandler>
         return this;
     }
 
-    /// <summary>The tracker hears the present value at once.</summary>
+    /// <summary>Sets who is told of the progress. The tracker gets the present value at once.</summary>
     public override DownloadingHandler SetProgressTracker(IProgress<float>? progressTracker)
     {
         base.SetProgressTracker(progressTracker);
@@ -37,7 +37,7 @@ public class DownloadingHandler : Job<DownloadingHandler>
         return this;
     }
 
-    /// <summary>Without a resolver a failure ends it normally, in the state failed.</summary>
+    /// <summary>Downloads the assets. Without a resolver a failure does not throw, but leaves the state as failed.</summary>
     public virtual async Task DownloadAsync()
     {
         var locations = await _assetKeys.GetResourceLocations();
@@ -65,6 +65,6 @@ public class DownloadingHandler : Job<DownloadingHandler>
         State = DownloadingHandlerState.Completed;
     }
 
-    /// <summary>Also for a state that equals the one before.</summary>
+    /// <summary>Called whenever the state is set, even to the same one.</summary>
     protected virtual void OnStateChanged(DownloadingHandlerState state) { }
 }

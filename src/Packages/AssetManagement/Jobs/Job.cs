@@ -1,6 +1,6 @@
 namespace Velmoran.AssetManagement;
 
-/// <summary>What load jobs and download jobs are set up with, and how both take a failure to their resolver.</summary>
+/// <summary>The common part of load jobs and download jobs: their settings, and how they ask their resolver after a failure.</summary>
 public abstract class Job<TSelf> where TSelf : Job<TSelf>
 {
     private CancellationTokenSource? _cancellationTokenSource;
@@ -16,7 +16,7 @@ public abstract class Job<TSelf> where TSelf : Job<TSelf>
         return (TSelf)this;
     }
 
-    /// <summary>The answer Cancel cancels it, and so every other job that shares it.</summary>
+    /// <summary>Sets what cancels the job. If the resolver answers Cancel, all jobs that share the source are cancelled.</summary>
     public TSelf SetCancellationTokenSource(CancellationTokenSource? cancellationTokenSource)
     {
         _cancellationTokenSource = cancellationTokenSource;
@@ -29,7 +29,7 @@ public abstract class Job<TSelf> where TSelf : Job<TSelf>
         return (TSelf)this;
     }
 
-    /// <summary>Ends as cancelled on Cancel, and is false for an answer that is neither.</summary>
+    /// <summary>Asks the resolver whether to try again. Throws as cancelled when the answer is Cancel.</summary>
     protected async Task<bool> IsRetryWanted()
     {
         var resolve = await _loadingErrorResolver!.GetResolve();

@@ -5,7 +5,7 @@ namespace Velmoran.AssetManagement;
 /// <summary>Loads one address: the shared asset or, when a component is asked for, a new instance.</summary>
 public sealed class LoadingHandler(AssetKey assetKey) : Job<LoadingHandler>
 {
-    /// <summary>Tries for as long as the resolver says so. Without one, a failure gives nothing and is not logged.</summary>
+    /// <summary>Loads the asset and asks the resolver after each failure. Without a resolver, a failure gives null and is not logged.</summary>
     public async Task<T?> LoadAsync<T>() where T : EngineObject
     {
         while (true)
@@ -24,7 +24,7 @@ public sealed class LoadingHandler(AssetKey assetKey) : Job<LoadingHandler>
         }
     }
 
-    /// <summary>One attempt, whose failure is the caller's.</summary>
+    /// <summary>Makes one attempt to load the asset. A failure is thrown.</summary>
     public async Task<T?> Load<T>() where T : EngineObject
     {
         var location = await assetKey.GetResourceLocation();

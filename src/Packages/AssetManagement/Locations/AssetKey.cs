@@ -23,7 +23,7 @@ public readonly struct AssetKey
         : _assetReference is not null ? ResourceLocations.GetAsync(_assetReference)
         : Task.FromResult<ResourceLocation?>(null);
 
-    /// <summary>Fails, by name, when there is no such asset.</summary>
+    /// <summary>Returns where the asset is found. Throws, with its name, when there is no such asset.</summary>
     internal async Task<ResourceLocation> GetExistingLocation() =>
         await GetResourceLocation() ?? throw new InvalidKeyException($"Nothing has the address \"{this}\"");
 
@@ -32,7 +32,7 @@ public readonly struct AssetKey
 
 public static class AssetKeyCollectionExtensions
 {
-    /// <summary>The locations in no particular order. Keys that are not valid are left out; one without a location gives nothing in its place.</summary>
+    /// <summary>Returns the locations of all valid keys. A key that leads nowhere gives null.</summary>
     public static async Task<List<ResourceLocation?>> GetResourceLocations(this IEnumerable<AssetKey> target) =>
         [.. await Task.WhenAll(target.Where(k => k.IsValid).Select(k => k.GetResourceLocation()))];
 }

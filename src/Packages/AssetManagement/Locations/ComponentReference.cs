@@ -3,7 +3,7 @@ using Engine;
 
 namespace Velmoran.AssetManagement;
 
-/// <summary>A reference to object templates that carry a certain component, which its own operations give instead of the object.</summary>
+/// <summary>A reference to object templates that carry a certain component. Its own operations return that component, not the object.</summary>
 public class ComponentReference<T> : AssetReference where T : Component
 {
     public ComponentReference() { }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.AssetManagement;
 
-/// <summary>The look-ups without a wait, which both location caches offer over their own entries.</summary>
+/// <summary>Looks up locations without a wait. Both location caches use it with their own entries.</summary>
 internal static class LocationBook
 {
     public static ResourceLocation? Get(Dictionary<object, ResourceLocation> known, ResourceLocator? locator, string assetKey)

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.AssetManagement;
 
-/// <summary>The older location cache. It serves the loads and instances that work with handles, and shares nothing with <see cref="AssetManagement.ResourceLocations"/>.</summary>
+/// <summary>The older cache of locations, for loads and instances that work with handles. It shares nothing with ResourceLocations.</summary>
 public static class ResourceLocationManager
 {
     private static ResourceLocator? _resourceLocator;

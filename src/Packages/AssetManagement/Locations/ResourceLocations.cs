@@ -12,7 +12,10 @@ public static class ResourceLocations
 
     public static Dictionary<object, ResourceLocation> Locations { get; } = [];
 
-    /// <param name="key">An address or a reference. Of several assets there, a template is preferred, else it is the last that is no picture: a skeleton's lies beside it.</param>
+    /// <param name="key">
+    /// An address or a reference. Of several assets there, a template is preferred, then the last that is no picture, because a skeleton's picture
+    /// lies beside it.
+    /// </param>
     public static async Task<ResourceLocation?> GetAsync(object key)
     {
         if (Locations.TryGetValue(key, out var known))
@@ -26,13 +29,13 @@ public static class ResourceLocations
 
     public static async Task<IReadOnlyList<ResourceLocation>> GetAsync(AssetLabelReference label) => await Addressables.Locate(label);
 
-    /// <summary>Only what carries all of the labels.</summary>
+    /// <summary>Returns only what carries all of the labels.</summary>
     public static async Task<IReadOnlyList<ResourceLocation>> GetAsync(IEnumerable<string> labels) => await Addressables.LocateAll(labels);
     public static async Task<IReadOnlyList<ResourceLocation>> GetAsync(IEnumerable<AssetLabelReference> labels) => await Addressables.LocateAll(labels);
 
     public static ResourceLocation? Get(string assetKey) => LocationBook.Get(Locations, _resourceLocator, assetKey);
 
-    /// <summary>Only for a reference that <see cref="GetAsync(object)"/> has resolved before.</summary>
+    /// <summary>Returns where a reference is found. <see cref="GetAsync(object)"/> must have resolved it before.</summary>
     public static ResourceLocation? Get(AssetReference assetReference) => LocationBook.Get(Locations, assetReference);
 
     public static ResourceLocation? Get(object obj) => Locations.GetValueOrDefault(obj);

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.AssetManagement;
 
-/// <summary>Makes and unloads the one instance of an address or a reference.</summary>
+/// <summary>Creates and unloads the one instance of an address or a reference.</summary>
 [Obsolete("Use Assets.InstantiateAsync")]
 public sealed class AssetCreator<T> where T : Component
 {
@@ -12,7 +12,7 @@ public sealed class AssetCreator<T> where T : Component
     public string? AssetKey { get; }
     public AssetReference? AssetReference { get; }
     public T? Asset { get; set; }
-    /// <summary>Unloading cancels it for good.</summary>
+    /// <summary>Cancels the creation. Unloading the asset cancels it for good.</summary>
     public CancellationTokenSource CancellationTokenSource { get; } = new();
 
     public T? CreateAsset() => Asset = string.IsNullOrEmpty(AssetKey) ? Assets.CreateAsset<T>(AssetReference!) : Assets.CreateAsset<T>(AssetKey);

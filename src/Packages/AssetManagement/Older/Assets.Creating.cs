@@ -4,7 +4,7 @@ namespace Velmoran.AssetManagement;
 
 #pragma warning disable CS0618 // The older operations call each other.
 
-// The older way to make instances: each is listed under its key until it is unloaded. The forms without a wait need their template loaded.
+// The older way to create instances: each is listed under its key until it is unloaded. The methods without a wait need a loaded template.
 public static partial class Assets
 {
     private const string UseInstantiate = "Use InstantiateAsync";
@@ -22,7 +22,7 @@ public static partial class Assets
         var creation = Addressables.Instantiate(resourceLocation);
         if (creation.IsDone)
             return HandleAssetCreation<T>(resourceLocation, creation.Result ?? throw creation.Error!);
-        // Or an instance would appear later that nobody knows of.
+        // Released, because an instance would otherwise appear later that nobody knows of.
         creation.Release();
         throw NotPreloaded(resourceLocation.PrimaryKey);
     }
@@ -56,7 +56,7 @@ public static partial class Assets
     [Obsolete(UseInstantiate)]
     public static T? HandleAssetCreation<T>(string assetKey, SceneObject instance) where T : Component => Register(SpawnedAssetsWithLabel, assetKey, instance).Get<T>();
 
-    // With "unloadHandle", the last instance takes its template along.
+    // With unloadHandle, unloading the last instance of a template unloads the template too.
 
     [Obsolete(UseUnload)]
     public static void UnloadAsset<T>(T asset, AssetReference assetReference, bool unloadHandle = true) where T : Component

@@ -4,7 +4,7 @@ namespace Velmoran.AssetManagement;
 
 #pragma warning disable CS0618 // The older operations call each other.
 
-// The older way to load templates. It keeps books of its own, which the present operations never read, and counts nothing.
+// The older way to load templates. It keeps records of its own, which the present operations never read, and counts nothing.
 public static partial class Assets
 {
     private const string UseLoad = "Use LoadAsync<T>", UseUnload = "Use Unload<T>";
@@ -17,7 +17,7 @@ public static partial class Assets
     public static async Task LoadAssetAsync(AssetReference assetReference) =>
         await LoadAssetAsync((await ResourceLocationManager.GetResourceLocationAsync(assetReference))!);
 
-    /// <summary>Waits for a load that still runs, and begins a failed one anew.</summary>
+    /// <summary>Loads a template. Waits for a load that still runs, and begins a failed one anew.</summary>
     [Obsolete(UseLoad)]
     public static async Task LoadAssetAsync(ResourceLocation resourceLocation)
     {
@@ -52,7 +52,7 @@ public static partial class Assets
             await LoadAssetsAsync(varying.GetProvider(runtimeData).AssetKeys);
     }
 
-    /// <summary>These operations keep the location loaded until the restriction is removed.</summary>
+    /// <summary>Keeps the older operations from unloading the location until the restriction is removed.</summary>
     public static void RestrictAssetUnload(ResourceLocation resourceLocation) => RestrictedUnloadLocationPrimaryKeys.Add(resourceLocation.PrimaryKey);
     public static void RestrictAssetUnload(AssetReference assetReference) => RestrictAssetUnload(ResourceLocations.Get(assetReference)!);
     public static void RestrictAssetUnload(string assetKey) => RestrictAssetUnload(ResourceLocations.Get(assetKey)!);
@@ -107,7 +107,7 @@ public static partial class Assets
     [Obsolete(UseUnload)]
     public static void UnloadAssetDependencies(object owner, IRuntimeDataProvider? runtimeData = null) => UnloadViewDependencies(owner, null, runtimeData);
 
-    /// <summary>What the opening view always needs stays loaded.</summary>
+    /// <summary>Unloads the templates of the closing view, except those that the opening view always needs.</summary>
     public static void UnloadViewDependencies(object closingView, object? openingView, IRuntimeDataProvider? runtimeData = null)
     {
         if (closingView is IStaticContentDependenciesOwner always)

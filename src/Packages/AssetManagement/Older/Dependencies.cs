@@ -2,13 +2,13 @@ using Engine;
 
 namespace Velmoran.AssetManagement;
 
-/// <summary>Something that always needs these templates.</summary>
+/// <summary>An object that always needs the same templates.</summary>
 public interface IStaticContentDependenciesOwner
 {
     IReadOnlyList<AssetReference> StaticContentReferences { get; }
 }
 
-/// <summary>Something whose templates depend on what it is opened with.</summary>
+/// <summary>An object whose templates depend on what it is opened with.</summary>
 public interface IRuntimeContentDependenciesOwner
 {
     IRuntimeContentAssetKeysProvider GetProvider(IRuntimeDataProvider? viewParam);

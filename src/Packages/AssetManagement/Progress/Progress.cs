@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.AssetManagement;
 
-/// <summary>What the background queue is fetching, and how far it is.</summary>
+/// <summary>What the background queue is downloading, and how far it is.</summary>
 public sealed class Progress(ResourceLocation resourceLocation) : IProgress<float>
 {
     private readonly ResourceLocation _resourceLocation = resourceLocation;

@@ -1,6 +1,6 @@
 namespace Velmoran.AssetManagement;
 
-/// <summary>Keeps the last reported value and tells who listens.</summary>
+/// <summary>Keeps the last reported value and tells those who listen.</summary>
 public class Progress<T> : IProgress<T>
 {
     private readonly Action<T>? _action;
@@ -12,7 +12,7 @@ public class Progress<T> : IProgress<T>
     public Progress(string id) => _id = id;
     public Progress(string id, Action<T> action) => (_id, _action) = (id, action);
 
-    /// <summary>Raised by every assignment, also of an equal value.</summary>
+    /// <summary>Raised by every assignment, even of an equal value.</summary>
     public event Action<Progress<T>, T>? Changed;
 
     public T Value

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Velmoran.AssetManagement;
 
-/// <summary>One progress made of several, such as that of many assets on one bar. Aggregates nest.</summary>
+/// <summary>One progress made of several, such as that of many assets on one bar. It can itself be a part of another one.</summary>
 public class Progresses : Progress<float>
 {
     private readonly Dictionary<string, Progress<float>> _progresses = [];
@@ -18,7 +18,7 @@ public class Progresses : Progress<float>
         return this;
     }
 
-    /// <summary>How many parts make up the whole. Set it before the first of them reports.</summary>
+    /// <summary>Sets how many parts make up the whole. Call it before the first of them reports.</summary>
     public Progresses SetCapacity(int capacity)
     {
         _capacity = capacity;
@@ -30,7 +30,7 @@ public class Progresses : Progress<float>
 
     public IProgress<float> GetOrCreate(string id) => GetOrCreate<Progress<float>>(id)!;
 
-    /// <summary>Nothing when the part of that name is of another class.</summary>
+    /// <summary>Returns the part with the id and creates it if needed. Returns null when that part is of another class.</summary>
     public T? GetOrCreate<T>(string id) where T : Progress<float>, new()
     {
         if (_progresses.TryGetValue(id, out var known))

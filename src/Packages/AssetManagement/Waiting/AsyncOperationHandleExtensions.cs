@@ -4,18 +4,18 @@ using Engine;
 namespace Velmoran.AssetManagement;
 
 /// <summary>
-/// Waits for what the addressable system does, and ends the wait when it is cancelled or has no prospects. What
-/// fails is given back first; the failure reaches the caller one frame later.
+/// Waits for operations of the content system, and ends the wait when it is cancelled or has no prospects. A failed operation is released first, and
+/// its failure is thrown one frame later.
 /// </summary>
 public static class AsyncOperationHandleExtensions
 {
     public static Handler Handle(this OperationHandle handle) => new(handle);
     public static Handler<T> Handle<T>(this OperationHandle<T> handle) => new(handle);
 
-    /// <summary>The answer of the content source, when that is what the operation failed with.</summary>
+    /// <summary>Returns the error of the content source, if the operation has failed with one.</summary>
     public static DownloadException? GetDownloadError(this OperationHandle handle) => handle.Error as DownloadException;
 
-    /// <summary>For operations whose result nobody uses. Does not look at the free storage.</summary>
+    /// <summary>A wait for an operation whose result nobody uses. It does not look at the free storage.</summary>
     public sealed class Handler : Waiter<Handler>
     {
         private Action? _onComplete;
@@ -43,7 +43,7 @@ public static class AsyncOperationHandleExtensions
 
         internal Handler(OperationHandle<T> handle) : base(handle) => _handle = handle;
 
-        /// <summary>Content on the device needs no network, no space and no time limit.</summary>
+        /// <summary>Sets whether the content is on the device. Such content needs no network, no space and no time limit.</summary>
         public Handler<T> SetIsDownloaded(bool isDownloaded = false)
         {
             _isDownloaded = isDownloaded;
@@ -94,14 +94,14 @@ public static class AsyncOperationHandleExtensions
             return Self;
         }
 
-        /// <summary>For how long next to nothing may arrive.</summary>
+        /// <summary>Sets for how long next to nothing may arrive before the wait fails.</summary>
         public TSelf SetTimeOut(TimeSpan timeSpan)
         {
             _timeout = timeSpan;
             return Self;
         }
 
-        /// <summary>Gives the handle back after a success too.</summary>
+        /// <summary>Sets whether the handle is released after a success too.</summary>
         public TSelf SetReleaseHandle(bool releaseHandle = true)
         {
             _releaseHandle = releaseHandle;
@@ -120,7 +120,7 @@ public static class AsyncOperationHandleExtensions
         {
             if (!_handle.IsValid)
             {
-                // What it brought belongs to whoever gave it back.
+                // The handle was released by somebody else, to whom its result belongs.
                 await NextFrame();
                 throw new InvalidHandleException();
             }
@@ -129,7 +129,7 @@ public static class AsyncOperationHandleExtensions
             var scope = new ReleaseHandleScope(_handle, _releaseHandle);
             try
             {
-                // "Done" comes first: what has finished is a success, whatever else has happened since.
+                // IsDone is checked first: what has finished is a success, whatever else has happened since.
                 while (!_handle.IsDone)
                 {
                     if (_cancellationToken.IsCancellationRequested)
@@ -167,17 +167,17 @@ public static class AsyncOperationHandleExtensions
             : _handle.GetDownloadError() is { ResponseCode: 404 } ? new DownloadDependenciesNotFoundException()
             : _handle.Error!;
 
-        // Never the caller's token: a cancelled wait would leave the handle, and the instance that it brings, to nobody.
+        // Never waits with the caller's token, because a cancelled wait would leave the handle, and the instance that it brings, without an owner.
         private static Task NextFrame() => Engine.Wait.NextFrame(Game.Running);
     }
 
-    /// <summary>Sees to it that a handle is given back at the end of a wait, if it is to be.</summary>
+    /// <summary>Releases a handle at the end of a wait, if that is wanted.</summary>
     public struct ReleaseHandleScope(OperationHandle handle, bool isRelease) : IDisposable
     {
         private readonly OperationHandle _handle = handle;
         private bool _isRelease = isRelease;
 
-        /// <summary>Gives the handle back now, and the instance that it may have brought.</summary>
+        /// <summary>Releases the handle now, with the instance that it may have brought.</summary>
         public void Release()
         {
             _isRelease = false;

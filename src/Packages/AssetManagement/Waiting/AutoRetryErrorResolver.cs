@@ -1,11 +1,11 @@
 namespace Velmoran.AssetManagement;
 
-/// <summary>Answers "again" so many times, or for ever.</summary>
+/// <summary>Answers a number of times that the load is to be tried again, or for ever.</summary>
 public sealed class AutoRetryErrorResolver : ILoadingErrorResolver
 {
     private int? _retryCount;
 
-    /// <param name="retryCount">Below 1 is without limit.</param>
+    /// <param name="retryCount">The number of repetitions. Below 1 there is no limit.</param>
     public AutoRetryErrorResolver(int retryCount = 0) => _retryCount = retryCount < 1 ? null : retryCount;
 
     public static AutoRetryErrorResolver Create() => new();

@@ -1,13 +1,13 @@
 namespace Velmoran.AssetManagement;
 
-/// <summary>The operation was given back by somebody else.</summary>
+/// <summary>Thrown when the operation was released by somebody else.</summary>
 public sealed class InvalidHandleException : Exception;
 
 public sealed class InternetReachabilityException : Exception;
 
 public sealed class LowStorageFreeSpaceException : Exception;
 
-/// <summary>The server does not have the content; trying again is no use.</summary>
+/// <summary>Thrown when the server does not have the content. Trying again is no use.</summary>
 public sealed class DownloadDependenciesNotFoundException : Exception;
 
 public sealed class DownloadDependenciesFailedException : Exception;

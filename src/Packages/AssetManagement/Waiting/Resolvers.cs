@@ -6,13 +6,13 @@ public enum LoadingErrorResolve
     Cancel = 1,
 }
 
-/// <summary>Asked after a load or download has failed for good. May take its time, such as for a dialog.</summary>
+/// <summary>Decides what to do after a load or a download has failed for good. The answer may take its time, as with a dialog.</summary>
 public interface ILoadingErrorResolver
 {
     Task<LoadingErrorResolve> GetResolve();
 }
 
-/// <summary>Asked when the disk is too full for a download.</summary>
+/// <summary>Decides what to do when the disk is too full for a download.</summary>
 public interface ILowStorageSpaceResolver
 {
     Task<LoadingErrorResolve> GetResolve();
@@ -20,7 +20,7 @@ public interface ILowStorageSpaceResolver
 
 internal static class Resolves
 {
-    /// <summary>Comes back when the answer is to try again, and fails otherwise.</summary>
+    /// <summary>Asks the resolver. Returns when the answer is to try again, and throws otherwise.</summary>
     public static async Task WaitForRetry(this ILoadingErrorResolver resolver)
     {
         switch (await resolver.GetResolve())

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.AssetManagement;
 
-/// <summary>Notices that a download has stalled: fewer than 1000 bytes since the last time that so many had come.</summary>
+/// <summary>Notices that a download has stalled: fewer than 1000 bytes have arrived for as long as the time limit says.</summary>
 public sealed class Timeout
 {
     private const long LeastBytes = 1000;
@@ -10,7 +10,7 @@ public sealed class Timeout
     private readonly OperationHandle _handle;
     private readonly TimeSpan _timeout;
     private long _totalDownloadBytes;
-    // The game's real time: no change of the device's date moves it.
+    // In the game's real time, which does not move with the device's date.
     private double? _startedAt;
 
     public Timeout(OperationHandle handle, TimeSpan timeout) =>

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>Stretches the box beside it over the view, no further than the widest layout.</summary>
+/// <summary>Stretches the box collider on the same object over the camera's view, at most to the size of the widest layout.</summary>
 [Needs(typeof(BoxCollider2D))]
 public sealed class BoxCollider2DScaler : Component
 {
@@ -12,7 +12,7 @@ public sealed class BoxCollider2DScaler : Component
 
     public void UpdateSize()
     {
-        // Asked for each time: an input blocker lies now on one layer and now on another.
+        // Looked up each time, because an input blocker changes its layer.
         var camera = CameraManager.GetFlatCamera(Object, false);
         if (camera == null)
         {

@@ -4,35 +4,35 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>
-/// Keeps its object at a corner, an edge or the middle of the view, inside the safe area and no further out than the
-/// widest layout. It looks again when the resolution or its own settings change.
+/// Keeps its object at a corner, an edge or the middle of the view, inside the safe area and no further out than the widest layout. The object moves
+/// when the resolution or the anchor's settings change.
 /// </summary>
 public sealed class CameraAnchor : Component
 {
-    /// <summary>More than the cap by less than this is rounding.</summary>
+    /// <summary>How many units the view may exceed the widest layout before it counts as wider, because of rounding.</summary>
     private const float Slack = 0.001f;
 
     private static readonly HashSet<CameraAnchor> Anchors = [];
 
-    /// <summary>In pixels of the camera. Code sets it through the properties, which move the object too.</summary>
+    /// <summary>The distance from the anchor's point in pixels of the camera. Code sets <see cref="OffsetXY"/>, which moves the object.</summary>
     public Vector2 Offset;
 
     [Stored] private Anchor _anchorPoint = Anchor.MiddleCenter;
     [Stored] private bool _ignoreSafeZone;
-    /// <summary>In world units: how far an upper anchor stays below the top of the safe area.</summary>
+    /// <summary>How far an upper anchor stays below the top of the safe area, in units of the world.</summary>
     [Stored] private Vector2 _safeZoneOffset;
 
     private FlatCamera? _camera;
     private CameraAnchor? _parentAnchor;
     private bool _isPlaced;
 
-    /// <summary>Whether something covers a part of the screen.</summary>
+    /// <summary>Whether a notch or a rounded corner takes a part of the screen away from the safe area.</summary>
     public static bool UseSafeZones =>
         ScreenUtility.SafeArea.Width < ScreenUtility.Resolution.Width || ScreenUtility.SafeArea.Height < ScreenUtility.Resolution.Height;
 
     public Vector2 SafeZoneOffset => UseSafeZones ? _safeZoneOffset : default;
 
-    /// <summary>The one on its own layer.</summary>
+    /// <summary>The camera whose own object is on the layer of this object.</summary>
     public FlatCamera? Camera => _camera != null ? _camera : _camera = CameraManager.GetFlatCamera(Object, true);
 
     public Anchor Anchor
@@ -58,7 +58,7 @@ public sealed class CameraAnchor : Component
     public float OffsetX { get => Offset.X; set => OffsetXY = Offset with { X = value }; }
     public float OffsetY { get => Offset.Y; set => OffsetXY = Offset with { Y = value }; }
 
-    /// <summary>One of the steps before the first scene.</summary>
+    /// <summary>Starts to follow changes of the resolution. Called once, before the first scene.</summary>
     public static void Init() => ScreenUtility.ResolutionChanged += static _ =>
     {
         foreach (var anchor in Anchors.ToArray())
@@ -84,7 +84,7 @@ public sealed class CameraAnchor : Component
         _parentAnchor = Object.Parent?.GetInParents<CameraAnchor>();
     }
 
-    // Not while waking: cameras of the same scene are known only once they are enabled.
+    // Not in OnWake: cameras of the same scene are known only once they are enabled.
     protected override void OnEnable()
     {
         if (_isPlaced)
@@ -102,11 +102,11 @@ public sealed class CameraAnchor : Component
         var center = camera.Rect.Center;
         if (cap.Y > 0 && view.Height > cap.Y + Slack)
             safe = view = Rect.Around(center, new(view.Width, cap.Y - camera.TopSafeAreaHeight - camera.BottomSafeAreHeight));
-        // Sideways only, or a notch above would pull everything half way into it.
+        // Cuts the width only. Cutting the height too would move everything half-way into a notch at the top.
         if (cap.X > 0 && view.Width > cap.X + Slack)
             safe = view = view with { X = center.X - cap.X / 2, Width = cap.X };
 
-        // Sideways the safe area always counts.
+        // The x keeps to the safe area also where the anchor ignores it.
         var x = ((int)_anchorPoint % 3) switch
         {
             0 => safe.X,

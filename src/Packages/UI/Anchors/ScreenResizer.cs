@@ -8,15 +8,15 @@ public abstract class ScreenResizer : Component
 {
     [EnumFlag, Stored] private Axes _axes;
     [Stored] private bool _keepAspect;
-    /// <summary>The whole picture stays in view. Otherwise it covers the view and is cropped.</summary>
+    /// <summary>Whether the whole picture stays in view. Otherwise it covers the view and is cropped.</summary>
     [Stored] private bool _minAspect;
-    /// <summary>Added to the scale that was found.</summary>
+    /// <summary>Added to the computed scale.</summary>
     [Stored] private Vector2 _offset;
 
     private FlatCamera? _camera;
     private ScreenResolution _seen;
 
-    /// <summary>How large the picture is while its object has the scale 1.</summary>
+    /// <summary>The size of the picture in units while its object has the scale 1.</summary>
     protected abstract Vector2 PictureSize { get; }
     protected virtual bool HasAspect => true;
 

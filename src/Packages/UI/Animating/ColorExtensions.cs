@@ -4,7 +4,7 @@ namespace Velmoran.UI;
 
 public static class ColorExtensions
 {
-    /// <summary>The same colour with another alpha.</summary>
+    /// <summary>Returns the colour with another alpha.</summary>
     public static Color A(this Color color, float a) => color with { A = a };
     /// <inheritdoc cref="A(Color, float)"/>
     public static Color32 A(this Color32 color, byte a) => color with { A = a };

@@ -2,10 +2,10 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>What the cross-fades of images and texts have in common.</summary>
+/// <summary>The common part of the cross-fades of images and texts.</summary>
 internal static class CrossFades
 {
-    /// <summary>An invisible copy just in front of the original, built once, with its final look.</summary>
+    /// <summary>Creates an invisible copy just in front of the original. It is dressed while switched off, and so is built only once.</summary>
     public static T Begin<T>(T original, Action<T> dress) where T : Component
     {
         var o = new SceneObject("CrossFade", original.Object, active: false) { Layer = original.Object.Layer };
@@ -17,8 +17,8 @@ internal static class CrossFades
     }
 
     /// <param name="covers">
-    /// The new one comes quickly and the old one goes late: at an even pace a quarter of what lies behind would shine
-    /// through half-way. Different words would only be harder to read.
+    /// Whether the new picture covers the old one. It then appears quickly and the old one vanishes late: at an even pace a quarter of what lies
+    /// behind would shine through half-way. Different words would only be harder to read that way.
     /// </param>
     public static Tween[] Pair(Tween appear, Tween vanish, Component copy, float delay, bool covers) =>
     [

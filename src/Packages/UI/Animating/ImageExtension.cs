@@ -5,22 +5,22 @@ namespace Velmoran.UI;
 
 public static class ImageExtension
 {
-    /// <summary>In whole steps of 1/255, cut: 0.5 gives 127.</summary>
+    /// <summary>Sets the alpha in whole steps of 1/255, rounded down: 0.5 gives 127.</summary>
     public static void SetAlpha(this Image image, float value) => image.Color = ((Color32)image.Color).A(unchecked((byte)(int)(value * 255)));
 
     public static void SetAlpha(this SpriteRenderer image, float value) => image.Color = image.Color.A(value);
 
-    /// <summary>A multiple of the size at which the picture was drawn.</summary>
+    /// <summary>Sets the size to a multiple of the size at which the picture was drawn.</summary>
     public static void SetNativeSize(this Image image, float modifier) => image.Size = image.NativeSize * modifier;
 
     public static Tween DOFillAmount(this Image image, float value, float duration) =>
         Tween.Float(() => image.FillAmount, a => image.FillAmount = a, value, duration).BindTo(image);
 
-    /// <summary>Begins at the given amount, whatever the image shows.</summary>
+    /// <summary>Fills the image from one share to another, whatever it shows at the start.</summary>
     public static Tween DOFillAmount(this Image image, float from, float value, float duration) =>
         Tween.Float(() => from, a => image.FillAmount = a, value, duration).BindTo(image);
 
-    /// <summary>From the size that it has now.</summary>
+    /// <summary>Resizes the image from its present size.</summary>
     public static Tween DoSize(this Image image, Vector2 size, float duration)
     {
         var start = image.Size;
@@ -28,8 +28,8 @@ public static class ImageExtension
     }
 
     /// <summary>
-    /// The old picture fades out on a copy in front while the new one fades in. The copy goes with the second of the two
-    /// tweens, however that ends. None when the image shows the sprite already.
+    /// Changes to another sprite: the old one fades out on a copy in front while the new one fades in. The copy is destroyed when its tween ends,
+    /// however that ends. Returns null when the image shows the sprite already.
     /// </summary>
     public static Tween[]? CrossFade(this Image image, Sprite? newSprite, float duration, float delay = 0)
     {

@@ -3,12 +3,12 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>Draws the player's eye to something.</summary>
+/// <summary>Animations that draw the player's attention to an object.</summary>
 public static class NiceAnimation
 {
     /// <summary>
-    /// Swells, springs back a little too far and comes to rest at its natural size, after 9/8 of the duration. It has that
-    /// size also when something cuts the punch off, such as a view that closes and opens again later.
+    /// Swells, springs back a little too far and comes to rest at the natural size, after 9/8 of the duration. The object gets its natural size also
+    /// when the animation is cut off, for example by a view that closes.
     /// </summary>
     public static Sequence Change(this Transform target, Action? callback = null, float scale = 1.25f, float duration = 0.8f)
     {
@@ -29,11 +29,11 @@ public static class NiceAnimation
         return sequence;
     }
 
-    /// <summary>Swings along the vector in ever smaller half-waves, around where it stands now, and ends there.</summary>
+    /// <summary>Swings along the vector in ever smaller half-waves around the present place, and ends there.</summary>
     public static Tween DoShake(this Transform target, Vector2 vector, float duration, float phases = 1) =>
         Shake(target, target.LocalPosition.AsVector2(), vector, duration, phases).BindTo(target);
 
-    /// <summary>The same around a given place.</summary>
+    /// <summary>Swings along the vector in ever smaller half-waves around the given place, and ends there.</summary>
     public static Tween DoShakeFrom(this Transform target, Vector2 from, Vector2 vector, float duration, float phases = 1) =>
         Shake(target, from, vector, duration, phases).EndWith(target);
 

@@ -13,8 +13,8 @@ public static class TextExtensions
     }
 
     /// <summary>
-    /// The old words fade out on a copy in front while the new ones fade in, in a new colour if one is given. The copy
-    /// goes with the second of the two tweens, however that ends. None when there is nothing to change.
+    /// Changes to another text, in a new colour if one is given: the old words fade out on a copy in front while the new ones fade in. The copy is
+    /// destroyed when its tween ends, however that ends. Returns null when there is nothing to change.
     /// </summary>
     public static Tween[]? CrossFade(this Text text, string newValue, float duration, float delay = 0, Color? newColor = null)
     {

@@ -4,12 +4,12 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>
-/// One-line tweens for what screens are made of. Some can be killed by their target, others only by their handle;
-/// all end with the object that they write to.
+/// Tweens for the pictures, texts and figures of a screen. Some can be killed through their target, others only by their handle; all end with the
+/// object that they write to.
 /// </summary>
 public static class TweeningExtensions
 {
-    /// <summary>Through all colours of the gradient.</summary>
+    /// <summary>Leads the picture through all colours of the gradient.</summary>
     public static Tween DOColor(this Image target, Gradient gradient, float duration) =>
         Tween.Progress(t => target.Color = gradient.Evaluate(t), duration).BindTo(target);
 
@@ -25,7 +25,7 @@ public static class TweeningExtensions
         return Tween.Color(() => renderer.Skeleton.Color, c => skeleton.Color = c, endValue, duration).EndWith(skeleton);
     }
 
-    /// <summary>Bound to the skeleton: killing the figure's own tweens leaves it running.</summary>
+    /// <summary>Fades the figure. The tween is bound to the skeleton, so killing the tweens of the component does not end it.</summary>
     public static Tween DOFade(this SkeletonAnimation renderer, float endValue, float duration)
     {
         var skeleton = renderer.Skeleton;
@@ -38,7 +38,7 @@ public static class TweeningExtensions
     public static Tween DoSize(this SpriteRenderer target, Vector2 endValue, float duration) =>
         Tween.Vector(() => target.Size, s => target.Size = s, endValue, duration).BindTo(target);
 
-    /// <summary>Keeps the red, green and blue of this moment, whatever changes them meanwhile.</summary>
+    /// <summary>Fades the text. Its red, green and blue stay as they are at the call, whatever changes them meanwhile.</summary>
     public static Tween DOFade(this Text target, float endValue, float duration)
     {
         var color = target.Color;
@@ -52,7 +52,7 @@ public static class TweeningExtensions
         Tween.Color(() => target.OutlineData.Color, c => target.OutlineData.Color = c, endValue, duration)
             .OnUpdate(target.RebuildEffects).BindTo(target);
 
-    /// <summary>Shakes x and y only. Without a duration there is nothing to shake and no tween.</summary>
+    /// <summary>Shakes x and y only. Returns null when the duration is not above 0.</summary>
     public static Tween? DOShakePositionXY(this Transform target, float duration, float strength = 1, int vibrato = 10, float randomness = 90, bool snapping = false, bool fadeOut = true)
     {
         if (duration > 0)
@@ -64,7 +64,7 @@ public static class TweeningExtensions
     public static Tween DoCurve(this Curve curve, float duration, Action<float>? onUpdate) =>
         Tween.Progress(t => onUpdate?.Invoke(curve.Evaluate(t)), duration);
 
-    /// <summary>From where it stands now, each axis on a curve of its own.</summary>
+    /// <summary>Moves from the present place to another one in the world, each axis on a curve of its own.</summary>
     public static Tween DOMoveXY(this Transform transform, Vector2 position, Curve curveX, Curve curveY, float duration)
     {
         var start = transform.Position;
@@ -74,7 +74,7 @@ public static class TweeningExtensions
             start.X + (position.X - start.X) * curveX.Evaluate(t), start.Y + (position.Y - start.Y) * curveY.Evaluate(t));
     }
 
-    /// <summary>Keeps the z of this moment.</summary>
+    /// <summary>Scales x and y. The z stays as it is at the call.</summary>
     public static Tween DOScaleXY(this Transform target, float endValue, float duration) => target.DOScaleXY(endValue, endValue, duration);
     public static Tween DOScaleXY(this Transform target, Vector2 endValue, float duration) => target.DOScaleXY(endValue.X, endValue.Y, duration);
     public static Tween DOScaleXY(this Transform target, float endX, float endY, float duration) =>

@@ -3,27 +3,27 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>The cameras that are drawn into the blurred picture in place of the screen.</summary>
-/// <param name="cameras">All that may be, by the layer of their own object. The base camera is among them.</param>
+/// <param name="cameras">All cameras that can be blurred, by the layer of their own object. The base camera is among them.</param>
 public sealed class CameraRenderLayer(IReadOnlyDictionary<int, Camera> cameras)
 {
     private const int Base = LayerHelper.Interactive;
 
-    // In the order of drawing. A popup may come below a box that has taken its layer already.
+    // In the order of drawing. A popup may be blurred after the message box above it.
     private readonly List<(int Layer, Camera Camera)> _taken = [];
 
     public bool NothingToRender => _taken.Count == 0;
 
-    /// <summary>Whether nothing stays blurred when this layer goes.</summary>
+    /// <summary>Whether nothing stays blurred when the given layer is removed.</summary>
     public bool IsLastLayer(int layer) => _taken.TrueForAll(t => t.Layer == layer);
 
-    /// <summary>What is drawn over all other taken layers, if there are any.</summary>
+    /// <summary>The camera that is drawn over all other blurred layers. Null when there are no others.</summary>
     public Camera? Top => _taken.Count > 1 && _taken[^1].Camera is var top && top != cameras[Base] ? top : null;
 
-    /// <summary>A camera that is off shows nothing that could be blurred; the base camera stands in for it.</summary>
-    /// <returns>Whether the layer lies above others that were taken before.</returns>
+    /// <summary>Moves the camera of a layer from the screen into the blurred picture. The base camera stands in for one that is off.</summary>
+    /// <returns>Whether the layer lies above others that were added before.</returns>
     public bool AddRenderLayer(int layer)
     {
-        // A layer that is taken already keeps its camera, which is off only for that reason.
+        // A layer that was added before keeps its camera, which is off only for that reason.
         if (_taken.Exists(t => t.Layer == layer))
             return false;
         var camera = cameras.TryGetValue(layer, out var own) && own.Enabled ? own : cameras[Base];
@@ -45,7 +45,7 @@ public sealed class CameraRenderLayer(IReadOnlyDictionary<int, Camera> cameras)
         cameras[Base].Enabled = NothingToRender;
     }
 
-    /// <summary>Popups that come and go below a box switch their camera on; it stays out of the screen all the same.</summary>
+    /// <summary>Switches the blurred cameras off again. Popups that come and go below a message box switch theirs on.</summary>
     public void KeepOff()
     {
         foreach (var (_, camera) in _taken)
@@ -55,7 +55,7 @@ public sealed class CameraRenderLayer(IReadOnlyDictionary<int, Camera> cameras)
     public void Render(RenderTexture texture) => Render(texture, _taken.Count);
     public void RenderBelowTop(RenderTexture texture) => Render(texture, _taken.Count - 1);
 
-    /// <summary>The last picture is shown once more.</summary>
+    /// <summary>Keeps what the cameras saw last in view, for frames that show the last picture again.</summary>
     public void KeepView()
     {
         cameras[Base].KeepView();

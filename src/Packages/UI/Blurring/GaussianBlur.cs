@@ -3,13 +3,16 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>
-/// Shows what some layers of the screen draw as one soft, tinted picture behind the layers in front of them. It stands
-/// on a camera of its own, drawn after the base layer and before the pages, which is off while nothing is blurred.
+/// Shows what some layers of the screen draw as one soft, tinted picture behind the layers in front of them. Its object has a camera of its own,
+/// drawn after the base layer and before the pages, which is off while nothing is blurred.
 /// </summary>
 public class GaussianBlur : Component
 {
     private const float FadeTime = 0.2f, ChangeTime = 0.3f;
-    /// <summary>The screen that the strengths are made for. Finer ones are made smaller by more, so that the blur looks the same.</summary>
+    /// <summary>
+    /// The width in pixels of the screen that the strengths are made for. On wider screens the picture is made smaller by more, so that the blur
+    /// looks the same.
+    /// </summary>
     private const float UsualWidth = 720;
 
     private static readonly int Tint = Shader.PropertyId("_Color");
@@ -18,7 +21,7 @@ public class GaussianBlur : Component
     [Stored] private int _iteration = 1;
     [Stored] private Color _colorDefault = Color.Black;
 
-    // The order in which one layer takes over from the next.
+    // In the order in which one layer takes over from the next.
     private readonly (int Layer, Stack<GaussianBlurParam?> Params)[] _blurParams =
     [
         (LayerHelper.Interactive, []),
@@ -45,7 +48,7 @@ public class GaussianBlur : Component
     private protected bool IsFading => _fade is { IsRunning: true };
     private protected bool HasPicture => _picture != null;
 
-    /// <summary>Done when the blur is in, or has made way for another one.</summary>
+    /// <summary>Blurs a layer. The task ends when the blur has faded in, or when another one takes its place.</summary>
     public Task StartEffectAsync(int layer, GaussianBlurParam? param = null)
     {
         var done = new TaskCompletionSource();
@@ -56,7 +59,7 @@ public class GaussianBlur : Component
     /// <inheritdoc cref="StartEffectAsync"/>
     public void StartEffect(int layer, Action? complete, GaussianBlurParam? param = null)
     {
-        // A blur on its way out gives its layer back first. The new one goes on from the strength that it still had.
+        // A blur that is fading out gives its layer back first. The new one goes on from the strength that it still had.
         if (_leaving is not null)
             _fade!.Kill();
         Switch(true);
@@ -73,7 +76,7 @@ public class GaussianBlur : Component
         }
         if (isOnTop)
         {
-            // What is blurred stays so. The new layer begins sharp, as it was.
+            // The lower layers stay blurred. The new one begins sharp, as it was.
             _fade?.Kill(true);
             _below = new() { Color = CurrentTint, DownScale = CurrentDownScale };
             FadeOutFast();
@@ -88,7 +91,7 @@ public class GaussianBlur : Component
         return done.Task;
     }
 
-    /// <summary>Takes its time also for a layer that is not blurred.</summary>
+    /// <summary>Fades the blur of a layer out. The fade takes its time even if the layer is not blurred.</summary>
     public void StopEffect(int layer, Action? complete)
     {
         if (_leaving is { } leaving && (leaving == layer || CameraRenderLayer.IsLastLayer(leaving)))
@@ -121,7 +124,7 @@ public class GaussianBlur : Component
 
     public Stack<GaussianBlurParam?>? GetBlurParamsStack(int layer) => Array.Find(_blurParams, p => p.Layer == layer).Params;
 
-    /// <summary>Those of the layer just before this one.</summary>
+    /// <summary>The settings of the layer before the given one in the order of taking over. Null for the first layer.</summary>
     public Stack<GaussianBlurParam?>? GetClosestBlurParamsStack(int layer)
     {
         var index = Array.FindIndex(_blurParams, p => p.Layer == layer);
@@ -173,7 +176,7 @@ public class GaussianBlur : Component
         var picture = TakeTexture(below.DownScale);
         CameraRenderLayer.RenderBelowTop(picture);
         Blur(picture, RestingIterations);
-        // The tint of the whole picture follows; together they make the one that these layers have.
+        // The tint of the whole picture is applied later. Multiplied, the two give the tint that these layers have.
         var (tint, whole) = (below.Color, CurrentTint);
         _materialBelow.Properties.SetColor(Tint, new(Part(tint.R, whole.R), Part(tint.G, whole.G), Part(tint.B, whole.B)));
         Graphics.Blit(picture, target, _materialBelow);
@@ -195,7 +198,7 @@ public class GaussianBlur : Component
         RenderTexture.ReleaseTemporary(half);
     }
 
-    /// <summary>After the fade.</summary>
+    /// <summary>How many times the picture is blurred once the fade has ended.</summary>
     private int RestingIterations => Math.Min(_iteration, 1);
 
     private Color CurrentTint { get => _material.Properties.GetColor(Tint); set => _material.Properties.SetColor(Tint, value); }
@@ -244,7 +247,7 @@ public class GaussianBlur : Component
             complete.Raise();
     }
 
-    /// <summary>Leads the topmost layer back to how it is drawn without blur.</summary>
+    /// <summary>Fades the topmost layer back to how it is drawn without blur.</summary>
     private void Sharpen(int layer, GaussianBlurParam below, GaussianBlurParam next, Action? complete)
     {
         _leaving = layer;
@@ -285,7 +288,7 @@ public class GaussianBlur : Component
     private Tween FadeIterations(int end, float seconds) =>
         Tween.Float(() => _numberOfIterations, n => _numberOfIterations = (int)MathF.Ceiling(n), end, seconds);
 
-    /// <summary>Takes over from the running fade. Whoever waits for that one goes on.</summary>
+    /// <summary>Starts a fade in place of the running one. Whoever waits for that one goes on.</summary>
     private void Play(Sequence fade, Action? complete)
     {
         var before = _fade;

@@ -2,13 +2,13 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>How one view wants what lies behind it.</summary>
+/// <summary>How a view wants what lies behind it to be blurred.</summary>
 public sealed class GaussianBlurParam
 {
-    /// <summary>At once, without fading in.</summary>
+    /// <summary>Whether the blur is there at once, without fading in.</summary>
     public bool Fast;
-    /// <summary>Multiplies the picture.</summary>
+    /// <summary>The tint, which multiplies the picture.</summary>
     public Color Color = Color.Black;
-    /// <summary>A screen of 720 pixels is this many times wider than the blurred picture.</summary>
+    /// <summary>How many times smaller than a screen of 720 pixels the blurred picture is.</summary>
     public float DownScale = 15;
 }

@@ -3,13 +3,13 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>
-/// The blur of a whole screen: it knows all cameras beside its own. What lies behind a popup mostly stands still, so it
-/// need not be blurred in every frame.
+/// The blur of a whole screen, which includes all cameras beside its own. What lies behind a popup mostly stands still, so the picture need not be
+/// drawn in every frame.
 /// </summary>
 public sealed class GaussianBlurWithFramerate : GaussianBlur
 {
     [Stored] private bool _limitFramerate;
-    /// <summary>0 never blurs anew, but for fades.</summary>
+    /// <summary>How many times a second the picture is drawn, if that is limited. With 0 it is drawn only once and during fades.</summary>
     [Stored] private int _framePerSecond;
 
     private float _timeSinceLastUpdate;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>The cameras that take part in input, the topmost first, and what lies under a point of the screen.</summary>
+/// <summary>Knows the cameras that take part in input, the topmost first, and finds what lies under a point of the screen.</summary>
 public static class CameraManager
 {
     private static readonly BoxCollider2D[] OneCollider = new BoxCollider2D[1];
@@ -13,15 +13,15 @@ public static class CameraManager
     public static event Action<Camera>? CameraRemoved;
 
     public static List<UICamera> Cameras { get; } = [];
-    /// <summary>By the layer of the camera's own object.</summary>
+    /// <summary>The cameras by the layer of their own object.</summary>
     public static Dictionary<int, UICamera> UICameras { get; } = [];
     public static RaycastType LastRaycastType { get; private set; }
 
-    /// <summary>Who needs the popups' and the message boxes' camera to draw.</summary>
+    /// <summary>The objects that need the camera of the popups or of the message boxes to draw, by the layer of that camera.</summary>
     public static Dictionary<int, HashSet<object>> CameraRenderRequest =>
         _cameraRenderRequest ??= new() { [LayerManager.Popup] = [], [LayerManager.MessageBox] = [] };
 
-    /// <param name="useObjectLayer">The camera whose own object is on the layer, in place of one that draws it.</param>
+    /// <param name="useObjectLayer">Whether to look for the camera whose own object is on the layer, in place of one that draws the layer.</param>
     public static UICamera? GetUiCamera(int layer, bool useObjectLayer)
     {
         foreach (var camera in Cameras)
@@ -58,7 +58,7 @@ public static class CameraManager
         CameraRemoved.Raise(camera.HostCamera);
     }
 
-    /// <summary>From the first camera that hits anything: whatever lies on it hides all lower ones.</summary>
+    /// <summary>Finds what lies under a point of the screen. The first camera that hits anything decides, as it hides all lower ones.</summary>
     public static RaycastResult Raycast(Vector2 screenPos)
     {
         foreach (var camera in Cameras)
@@ -67,7 +67,7 @@ public static class CameraManager
         return RaycastResult.Empty;
     }
 
-    /// <summary>The component of the first collider under the point, if that has one.</summary>
+    /// <summary>Returns the component of the first collider under the point, or null if the collider has none of that type.</summary>
     public static T? Raycast2D<T>(Vector2 screenPos) where T : class
     {
         foreach (var camera in Cameras)
@@ -84,11 +84,11 @@ public static class CameraManager
     public static Vector3 GetWorldPosition(int layer, Vector2 screenPos) => CameraThatDraws(layer).ScreenToWorld(new(screenPos, 0));
     public static Vector3 GetScreenPosition(int layer, Vector3 worldPosition) => CameraThatDraws(layer).WorldToScreen(worldPosition);
 
-    /// <summary>The size of the view, for a camera that stands before the origin.</summary>
+    /// <summary>The size of the view in units of the world, for a camera that stands before the origin.</summary>
     public static Vector3 GetScreenSizeInWorldPoints(int layer) =>
         GetWorldPosition(layer, new(Screen.Width, Screen.Height)) * new Vector3(2, 2, 1);
 
-    /// <summary>The owner needs to see what the layer's camera draws, until it takes the request back.</summary>
+    /// <summary>Keeps the camera of a layer drawing until the owner removes the request.</summary>
     public static void AddCameraRequest(object owner, int layer)
     {
         if (CameraRenderRequest.TryGetValue(layer, out var owners))

@@ -3,17 +3,15 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>
-/// Sizes the camera beside it in the pixels that screens are drawn in: a screen of any shape shows the same width.
-/// </summary>
+/// <summary>Sizes the camera on the same object in the pixels that screens are drawn in. A screen of any shape shows the same width.</summary>
 [Needs(typeof(Camera))]
 public sealed class FlatCamera : Component
 {
     private const float SmallestZoom = 0.01f;
 
-    /// <summary>As the pictures are drawn: 16 units are as wide as a phone.</summary>
+    /// <summary>The size in pixels of the screen that the pictures are drawn for. With 40 pixels in a unit it is 16 units wide.</summary>
     [Stored] private Vector2 _nativeResolution = new(640, 1136);
-    /// <summary>0: the orthographic size below holds for the native height.</summary>
+    /// <summary>How many pixels of the native resolution make a unit. With 0, the orthographic size holds for the native height instead.</summary>
     [Stored] private float _pixelsPerMetre = 40;
     [Stored] private float _orthographicSize;
     [Stored] private float _zoomFactor = 1;
@@ -21,10 +19,10 @@ public sealed class FlatCamera : Component
 
     private Camera? _camera;
 
-    /// <summary>The camera for everything that has to do with places on the screen.</summary>
+    /// <summary>The camera on the same object.</summary>
     public Camera ScreenCamera => _camera ??= Get<Camera>()!;
 
-    /// <summary>From the lower left of the near plane to the upper right of the far one.</summary>
+    /// <summary>The box that the camera sees, from the lower left of the near plane to the upper right of the far one.</summary>
     public Bounds Bounds => BoxBetween(Vector3.Zero, Vector3.One);
     public Rect Rect => Flat(Bounds);
 
@@ -43,11 +41,11 @@ public sealed class FlatCamera : Component
 
     public Vector2 NativeResolution => _nativeResolution;
 
-    /// <summary>World units in a pixel of the native resolution.</summary>
+    /// <summary>The size of a pixel of the native resolution in units of the world.</summary>
     public float PixelSizeOrthographic =>
         !ScreenCamera.Orthographic ? 0 : _pixelsPerMetre > 0 ? 1 / _pixelsPerMetre : 2 * _orthographicSize / _nativeResolution.Y;
 
-    /// <summary>What the whole screen covers of the world.</summary>
+    /// <summary>What the whole screen covers of the world, in units.</summary>
     public Rect ScreenExtents
     {
         get
@@ -61,7 +59,7 @@ public sealed class FlatCamera : Component
     public Vector2 BottomLeftWorldPosition2D => WorldPoint(Vector3.Zero);
     public Vector2 UpperLeftWorldPosition2D => WorldPoint(Vector3.UnitY);
 
-    /// <summary>2 shows half of the width.</summary>
+    /// <summary>The enlargement of the view: 2 shows half of the width.</summary>
     public float ZoomFactor
     {
         get => _zoomFactor;
@@ -83,7 +81,7 @@ public sealed class FlatCamera : Component
 
     protected override void OnWake() => UpdateCameraMatrix();
 
-    // At once, not with the layout's own event: whoever hears of that event must find the view as it is.
+    // Follows the screen itself and not ScreenUtility.ResolutionChanged, whose handlers must find the view as it is.
     protected override void OnEnable()
     {
         Screen.Changed += UpdateCameraMatrix;

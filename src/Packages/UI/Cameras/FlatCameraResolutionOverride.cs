@@ -10,7 +10,7 @@ public sealed class FlatCameraResolutionOverride
     [Stored] private bool _byAspect;
     [Stored] private float _scale = 1;
 
-    /// <summary>Above 1 everything looks larger.</summary>
+    /// <summary>The enlargement on such a screen. Above 1 everything looks larger.</summary>
     public float Scale => _scale;
 
     public bool Matches(ScreenResolution screen) => _byAspect

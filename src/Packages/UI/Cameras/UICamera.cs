@@ -9,8 +9,9 @@ public sealed class UICamera : Component
 {
     private const int MostColliders = 10;
 
-    /// <summary>These two hold for cameras without targets.</summary>
+    /// <summary>The layers that can be touched through a camera without targets.</summary>
     [Stored] private int _raycastLayerMask = -1;
+    /// <summary>How a camera without targets finds what is touched.</summary>
     [Stored] private RaycastType _raycastType = RaycastType.Physics2D;
     [Stored] private FlatCamera? _camera;
     [Stored] private RaycastTarget[] _raycastTargets = [];
@@ -22,10 +23,10 @@ public sealed class UICamera : Component
     public FlatCamera? Camera => _camera != null ? _camera : _camera = Get<FlatCamera>();
     public Engine.Camera HostCamera => Camera!.ScreenCamera;
 
-    /// <summary>For cameras without targets: what is touched of what is drawn.</summary>
+    /// <summary>The layers that can be touched among those that the camera draws, for a camera without targets.</summary>
     public int FilteredMask => _raycastLayerMask & HostCamera.CullingMask;
 
-    /// <summary>From now on only these layers can be touched through this camera.</summary>
+    /// <summary>Lets only these layers be touched through the camera from now on. A camera without targets stays as it is.</summary>
     public void AssignRaycastLayerMask(int mask)
     {
         foreach (ref var target in _raycastTargets.AsSpan())
@@ -88,7 +89,7 @@ public sealed class UICamera : Component
         return isHit ? new(TakeFound(), host.ScreenToWorld(new(screenPosition, 0)), true) : RaycastResult.Empty;
     }
 
-    // A collider without controls is looked through here, while it ends the way of a ray. Both hide lower cameras.
+    // A point looks through colliders without controls, while a ray ends at them. Both hide lower cameras.
     private bool FindAtPoint(Vector3 point, int mask)
     {
         var count = Colliders.At(new(point.X, point.Y), mask, _collider2Ds);
@@ -127,7 +128,7 @@ public sealed class UICamera : Component
         return way;
     }
 
-    // A resting pointer finds the same every frame; then nothing new is made.
+    // A resting pointer finds the same in every frame and gets the same array, so that nothing is allocated.
     private IControl[] TakeFound()
     {
         if (!_found.SequenceEqual(_lastFound))

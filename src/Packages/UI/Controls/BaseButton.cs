@@ -2,14 +2,14 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>Clicks. Looks and feedback are added by the game's own buttons.</summary>
+/// <summary>An element that can be clicked. The game's own buttons add looks and feedback.</summary>
 public class BaseButton : Element, IClickable
 {
     public event Action? Click;
-    /// <summary>For the next click only. A handler that subscribes again while it runs is forgotten with the rest.</summary>
+    /// <summary>Raised at the next click only. A handler that subscribes again while it runs is forgotten with the rest.</summary>
     public event Action? ClickOnce;
 
-    /// <summary>Any button was clicked. Comes after the button's own events.</summary>
+    /// <summary>Raised when any button was clicked, after the button's own events.</summary>
     public static event Action<BaseButton>? StaticClick;
 
     public virtual void OnClick()

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>A value from 0 to 1 that is dragged along a track, whichever way the track is turned.</summary>
+/// <summary>The base of controls with a value from 0 to 1 that is dragged along a track, whichever way the track is turned.</summary>
 public abstract class BaseSlider : Element, IHoldable, IChildControlDetectable
 {
     public enum Direction { Horizontal = 0, Vertical = 1 }
@@ -11,7 +11,7 @@ public abstract class BaseSlider : Element, IHoldable, IChildControlDetectable
     public Direction Type;
     public Handle? Handle;
 
-    /// <summary>Every time it was set, also to the same value.</summary>
+    /// <summary>Raised whenever the value is set, even to the same one.</summary>
     public event Action<float>? Changed;
 
     private float _value;
@@ -36,7 +36,7 @@ public abstract class BaseSlider : Element, IHoldable, IChildControlDetectable
 
     public virtual void OnHold(InputPoint point)
     {
-        // Along the track lies the slider's own x, or y; its turn in the world is undone.
+        // The track runs along the slider's own x or y, so its rotation in the world is undone.
         var way = Vector3.Transform(new(this.PlaceOf(point) - HandleOffset - Position2D, 0), Quaternion.Inverse(Transform.Rotation));
         var length = Along(ActiveSize) * MathF.Abs(IsVertical ? Transform.WorldScale.Y : Transform.WorldScale.X);
         Value = length > 0 ? ((IsVertical ? way.Y : way.X) / length + 0.5f).Clamp01() : 0;
@@ -44,7 +44,7 @@ public abstract class BaseSlider : Element, IHoldable, IChildControlDetectable
 
     public virtual void OnRelease(InputPoint point) { }
 
-    /// <summary>Turns what was asked for into the value that holds, and shows it.</summary>
+    /// <summary>Turns the requested value into the one that holds, and shows it.</summary>
     protected abstract float ValueOnChange(float value);
 
     protected float Along(Vector2 size) => IsVertical ? size.Y : size.X;

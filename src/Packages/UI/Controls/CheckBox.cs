@@ -5,10 +5,10 @@ namespace Velmoran.UI;
 public sealed class CheckBox : Element, IClickable
 {
     [Stored] private bool _value;
-    /// <summary>Shown while the box is checked.</summary>
+    /// <summary>The mark inside the box, which is shown while it is checked.</summary>
     [Stored] private SceneObject? _mark;
 
-    /// <summary>Every time it was set, also to the same value.</summary>
+    /// <summary>Raised whenever the value is set, even to the same one.</summary>
     public event Action<bool>? Changed;
 
     public bool Value

@@ -3,15 +3,15 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>One size for a control in a template: its picture takes it, its label and its touch area follow.</summary>
+/// <summary>Sizes a control in a template as a whole: the picture takes the size, the label and the touch area follow.</summary>
 public sealed class ControlSize : Component, ISized
 {
     [Stored] private Image _image = null!;
-    /// <summary>A second picture, such as what fills a bar.</summary>
+    /// <summary>A second picture that takes the size, such as the filling of a bar.</summary>
     [Stored] private Image? _fill;
     [Stored] private Text? _label;
     [Stored] private BoxCollider2D? _collider;
-    /// <summary>What the label leaves free, on both sides together.</summary>
+    /// <summary>How much less room than the picture the label has, in units.</summary>
     [Stored] private Vector2 _margin;
 
     public Vector2 Size

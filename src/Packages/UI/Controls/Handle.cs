@@ -3,18 +3,18 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>What the finger holds of a slider. It stays under the finger where it was touched.</summary>
+/// <summary>The part of a slider that the finger holds. It stays under the finger where it was touched.</summary>
 public sealed class Handle : Element, IHoldable
 {
-    /// <summary>The least length in pixels of the sprite.</summary>
+    /// <summary>The least length of the handle, in pixels of the sprite.</summary>
     [Stored] private float _minDimensions;
 
-    /// <summary>Whether a scroll bar may change its length.</summary>
+    /// <summary>Whether a scroll bar may change the length of the handle.</summary>
     public bool AdaptiveSize = true;
 
     private Vector2 _originDimensions, _originSize;
 
-    /// <summary>From the handle's middle to where it was touched. Zero while it is not held.</summary>
+    /// <summary>The way from the handle's middle to where it was touched. Zero while it is not held.</summary>
     public Vector2 TouchOffset { get; private set; }
 
     public override Vector2 Size => BoxCollider!.Size;
@@ -23,12 +23,12 @@ public sealed class Handle : Element, IHoldable
     public void OnHold(InputPoint point) { }
     public void OnRelease(InputPoint point) => TouchOffset = default;
 
-    /// <summary>Makes it as long as asked, in units, but never shorter than its least length.</summary>
+    /// <summary>Makes the handle as long as asked, in units, but never shorter than its least length.</summary>
     public void UpdateSize(float size, BaseSlider.Direction orientation)
     {
         if (Get<FlatSlicedSprite>() is not { } sprite)
             return;
-        // Not when it wakes: the slider above it wakes earlier.
+        // Not read in OnWake, because the slider above wakes earlier and may have changed the size by then.
         if (_originSize == default)
             (_originDimensions, _originSize) = (sprite.dimensions, Size);
         var pixelSize = 1 / (sprite.CurrentSprite?.Sprite.PixelsPerUnit ?? 1);

@@ -3,31 +3,31 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>One line that the player types: a tap opens the keyboard; enter, escape or a touch elsewhere closes it.</summary>
+/// <summary>A line of text that the player types. A tap opens the keyboard; enter, escape or a touch elsewhere closes it.</summary>
 public sealed class InputField : Element, IClickable
 {
-    /// <summary>Milliseconds between two characters while backspace is held.</summary>
+    /// <summary>The time between two deletions while backspace is held, in milliseconds.</summary>
     private const int BackspaceTickFrequency = 50;
 
     [Stored] private float _caretTickTime = 0.3f;
-    /// <summary>In 16-bit units, of which an emoji has two or more.</summary>
+    /// <summary>The greatest length of the text in 16-bit units, of which an emoji has two or more.</summary>
     [Stored] private int _maxCharacters = 100;
     [Stored] private bool _limitTouchKeyboard = true;
     [Stored] private KeyboardType _keyboardType;
-    /// <summary>Of the text, the placeholder and the caret of an empty field.</summary>
+    /// <summary>The alignment of the text, of the placeholder and of the caret in an empty field.</summary>
     [Stored] private TextAnchor _textAnchor;
     [Stored] private System.Numerics.Vector2 _caretOffset;
 
-    /// <summary>The text wraps. It is still one line to the keyboard.</summary>
+    /// <summary>Whether the text wraps. It is still one line to the keyboard.</summary>
     public bool AllowMultiline;
-    /// <summary>Such as "@{0}". The value itself stays without it.</summary>
+    /// <summary>The format in which the value is shown, such as "@{0}". The value itself stays without it.</summary>
     public string? TextMask;
-    /// <summary>Shares its parent with the caret and stands at x 0 there.</summary>
+    /// <summary>Shows the value. It shares its parent with the caret and stands at x 0 there.</summary>
     public Text Text = null!;
     public Transform? Caret;
-    /// <summary>Lies behind the text while all of it is selected.</summary>
+    /// <summary>The picture behind the text while all of it is selected.</summary>
     public Image? Selection;
-    /// <summary>Shown while there is no text.</summary>
+    /// <summary>The text that is shown while nothing is typed.</summary>
     public Text Placeholder = null!;
 
     private OnScreenKeyboard? _keyboard;
@@ -38,16 +38,16 @@ public sealed class InputField : Element, IClickable
     private DateTime _startBackspacePressTime;
 
     public event Action<string>? ValueChanged;
-    /// <summary>Also after each touch elsewhere while nobody was typing.</summary>
+    /// <summary>Raised when the typing ends, and after each touch elsewhere while nobody was typing.</summary>
     public event Action<string>? EditEnded;
-    /// <summary>The player has ended the typing with enter.</summary>
+    /// <summary>Raised when the player has ended the typing with enter.</summary>
     public event Action? Entered;
 
     public int MaxCharacters => _maxCharacters;
-    /// <summary>The player is typing.</summary>
+    /// <summary>Whether the player is typing.</summary>
     public bool IsActive { get; set; }
 
-    /// <summary>A text that is too long is refused as a whole.</summary>
+    /// <summary>The typed text. A text that is too long is refused as a whole.</summary>
     public string Value
     {
         get => _value;
@@ -86,7 +86,7 @@ public sealed class InputField : Element, IClickable
 
     public Renderer? CaretRenderer => _caretRenderer != null || Caret == null ? _caretRenderer : _caretRenderer = Caret.Object.Get<Renderer>();
 
-    /// <summary>To be set with every frame in which the key is down, and once when it is let go.</summary>
+    /// <summary>Deletes while backspace is held. Set it in every frame in which the key is down, and once when it is let go.</summary>
     public bool BackspacePressed
     {
         set
@@ -102,7 +102,7 @@ public sealed class InputField : Element, IClickable
         }
     }
 
-    /// <summary>As after a tap, but the first character takes the place of the whole text.</summary>
+    /// <summary>Opens the keyboard with the whole text selected, so that the first character takes its place.</summary>
     public void Select()
     {
         OnClick();
@@ -128,7 +128,7 @@ public sealed class InputField : Element, IClickable
     {
         Placeholder.Visible = _value.Length == 0;
         Text.LineBreaking = AllowMultiline;
-        // A reader of Arabic looks for the beginning on the right.
+        // Arabic begins on the right.
         Text.TextAnchor = Placeholder.TextAnchor = Font.Language == "ar" && (int)_textAnchor % 3 == 0 ? _textAnchor + 2 : _textAnchor;
         Placeholder.Boundary = Text.Boundary;
         ShowCaret(false);
@@ -137,7 +137,7 @@ public sealed class InputField : Element, IClickable
 
     protected override void OnDisable()
     {
-        // A screen that closes does not leave its keyboard behind.
+        // The keyboard closes together with its screen.
         _keyboard?.Cancel();
     }
 
@@ -151,10 +151,10 @@ public sealed class InputField : Element, IClickable
         if (_keyboard is null)
             return;
         Value = _keyboard.Text;
-        // Whoever hears of the text may have ended the entry.
+        // A handler of ValueChanged may have ended the typing.
         if (_keyboard is not { } keyboard)
             return;
-        // What was refused must not wait in the keyboard.
+        // A text that was refused must not stay in the keyboard.
         if (keyboard.Text != _value)
             keyboard.Text = _value;
         ShowSelection(keyboard.IsSelected);

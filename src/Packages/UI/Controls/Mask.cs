@@ -18,9 +18,9 @@ public sealed class Mask : Element, ISized
     [Stored] private bool _useBoxCollider = true;
     [Stored] private Vector2 _meshSize = Vector2.One;
 
-    /// <summary>Which point of the rectangle stands on the object.</summary>
+    /// <summary>The point of the rectangle that lies on the object.</summary>
     public Anchor Anchor = Anchor.MiddleCenter;
-    /// <summary>How far it stands before the object.</summary>
+    /// <summary>How far the rectangle lies before the object, in units.</summary>
     public float Depth = 1;
 
     private MeshFilter? _meshFilter;
@@ -42,7 +42,7 @@ public sealed class Mask : Element, ISized
     public MeshFilter MeshFilter => _meshFilter ??= Get<MeshFilter>()!;
     public MeshRenderer MeshRenderer => _meshRenderer ??= Get<MeshRenderer>()!;
 
-    /// <summary>On the first object below this one.</summary>
+    /// <summary>Keeps touches from what is hidden. It lies on the first object below this one.</summary>
     public BoxCollider2D? BlockingCollider =>
         _blockingCollider != null ? _blockingCollider : _blockingCollider = Object.Children.FirstOrDefault()?.Get<BoxCollider2D>();
 

@@ -2,5 +2,5 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>Does nothing when it is touched, so that nothing behind it, and no list around it, hears of the touch.</summary>
+/// <summary>Takes a touch and does nothing, so that neither what lies behind it nor a list around it hears of the touch.</summary>
 public sealed class MaskCover : Component, IParentControlDetectionBlocker;

@@ -9,7 +9,7 @@ public sealed class ProgressBar : Element
 
     public FlatClippedSprite ProgressSprite = null!;
 
-    /// <summary>Every time it was set, also to the same value.</summary>
+    /// <summary>Raised whenever the value is set, even to the same one.</summary>
     public event Action<float>? Changed;
 
     public float Value

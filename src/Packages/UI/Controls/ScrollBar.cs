@@ -4,8 +4,8 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>
-/// Shows which part of the list around it is in view, and moves it. It hides while everything fits. Its value grows to
-/// the right or upwards: beside a vertical list it stands upside down. The list itself hears nothing of the finger on its scroll bar.
+/// Shows which part of the list around it is in view, and moves the list. It hides while everything fits. Its value grows to the right or upwards, so
+/// beside a vertical list the bar is turned upside down. The list does not react to a finger on its scroll bar.
 /// </summary>
 [Needs(typeof(BoxCollider2D))]
 public sealed class ScrollBar : BaseSlider, IScrollable, IParentControlDetectionBlocker

@@ -6,7 +6,7 @@ namespace Velmoran.UI;
 /// <summary>A slider that may snap to even steps and stretches a sprite up to its handle.</summary>
 public sealed class Slider : BaseSlider
 {
-    /// <summary>0 lets it stand anywhere.</summary>
+    /// <summary>The number of even steps that the value snaps to. 0 lets it take any value.</summary>
     [Stored] private int _anchorsCount;
 
     public FlatSlicedSprite? ProgressSprite;

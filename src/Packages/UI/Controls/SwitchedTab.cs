@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>A tab with two looks.</summary>
+/// <summary>A tab with one look while it is open and another one while it is not.</summary>
 public sealed class SwitchedTab : Tab
 {
     [Stored] private SceneObject _activeLook = null!, _plainLook = null!;

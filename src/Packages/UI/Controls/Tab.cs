@@ -43,7 +43,7 @@ public class Tab : Element, IClickable
 
     public virtual void OnClick() => Click.Raise();
 
-    /// <param name="isForced">Without a transition.</param>
+    /// <param name="isForced">Whether the tab changes without a transition.</param>
     protected virtual void OnActivate(bool isForced) { }
     protected virtual void OnDeactivate(bool isForced) { }
 }

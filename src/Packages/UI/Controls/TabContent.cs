@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>The page behind a tab. Without an animation of its subclass it comes and goes at once.</summary>
+/// <summary>The content behind a tab. It appears and disappears at once, unless a subclass animates it.</summary>
 public class TabContent : Element
 {
     public void Init() => OnInit();

@@ -6,12 +6,12 @@ public class TabView : Element
     public List<Tab> Tabs = [];
 
     private Tab? _openedTab;
-    /// <summary>The last one that was asked for during a transition.</summary>
+    /// <summary>The tab that was asked for last during a transition. It opens afterwards.</summary>
     private Tab? _nextTab;
     private bool _isTransition;
     private readonly HashSet<Tab> _heard = [];
 
-    /// <summary>May come again with every opening of the screen; the open tab stays, if it is still listed.</summary>
+    /// <summary>Prepares the tabs and opens one. May be called at every opening of the screen: the open tab stays, if it is still listed.</summary>
     public void Init()
     {
         // The screen may have closed in the middle of a transition, whose end then never came.
@@ -32,7 +32,7 @@ public class TabView : Element
             Open(_openedTab ?? Tabs[0], true);
     }
 
-    /// <param name="isForced">Without animations. A running transition comes to its end first all the same.</param>
+    /// <param name="isForced">Whether the tab opens without animations. A running transition comes to its end first in any case.</param>
     public void Open(Tab tab, bool isForced)
     {
         if (_isTransition)
@@ -51,7 +51,7 @@ public class TabView : Element
         _isTransition = true;
         previous.Close(tab, () =>
         {
-            // Another tab was shown at once meanwhile.
+            // Another tab was shown without a transition meanwhile.
             if (_openedTab != previous)
             {
                 EndTransition();
@@ -62,8 +62,8 @@ public class TabView : Element
         });
     }
 
-    /// <summary>At once, also in the middle of a transition.</summary>
-    /// <param name="updateIfSelected">Opens the tab anew when it is the open one already.</param>
+    /// <summary>Shows a tab at once, even in the middle of a transition.</summary>
+    /// <param name="updateIfSelected">Whether to open the tab anew when it is the open one already.</param>
     public void Show(int tabIndex, bool updateIfSelected)
     {
         var tab = Tabs[tabIndex];

@@ -8,12 +8,12 @@ public class Toggle : Element, IHoldable, ICancelable
 {
     private const float DragDistance = 0.5f;
 
-    /// <summary>Every time it was set, also to the same value.</summary>
+    /// <summary>Raised whenever the value is set, even to the same one.</summary>
     public event Action<bool>? Changed;
 
     public ToggleIndicator Indicator = null!;
 
-    /// <summary>What lies under the knob in each state.</summary>
+    /// <summary>What is shown under the knob while the toggle is on, and while it is off.</summary>
     [Stored] private SceneObject? _onLook, _offLook;
     [Stored] private bool _value;
 
@@ -32,7 +32,7 @@ public class Toggle : Element, IHoldable, ICancelable
     }
 
     public float LeftBorder => -RightBorder;
-    // The collider's own width, not the one in the world: a popup sets its toggles while it is still growing.
+    // The collider's own width, not the one in the world, because a popup sets its toggles while it is still growing.
     public float RightBorder => (BoxCollider!.Size.X - Indicator.SizeX) / 2;
 
     public virtual void OnDown(InputPoint point)
@@ -60,7 +60,7 @@ public class Toggle : Element, IHoldable, ICancelable
             ShowValue();
     }
 
-    /// <summary>The release that follows finds the knob where it was, and switches nothing.</summary>
+    /// <summary>Puts the knob back. The release that follows switches nothing.</summary>
     public virtual void OnCancel()
     {
         _isTouchDragged = true;

@@ -27,7 +27,7 @@ public sealed class ToggleIndicator : Element
         ActiveState = x >= 0;
     }
 
-    /// <summary>Follows the finger as far as the toggle reaches.</summary>
+    /// <summary>Moves the knob with the finger, as far as the toggle reaches.</summary>
     public void SetPosition(Toggle toggle, float delta) =>
         LocalPosition = LocalPosition with { X = delta.Clamp(toggle.LeftBorder, toggle.RightBorder) };
 }

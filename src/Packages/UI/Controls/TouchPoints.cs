@@ -4,7 +4,7 @@ namespace Velmoran.UI;
 
 public static class TouchPoints
 {
-    /// <summary>The point in the world as the camera of the touched element sees it.</summary>
+    /// <summary>Returns where the point is in the world, as the camera of the touched element sees it.</summary>
     public static Vector2 PlaceOf(this Element element, InputPoint point)
     {
         var place = element.Camera!.ScreenToWorld(new(point.Position, 0));

@@ -1,8 +1,8 @@
 namespace Velmoran.UI;
 
 /// <summary>
-/// Lies before everything that the camera of a layer shows. It carries no control and therefore keeps touches from
-/// all lower layers, not from controls on its own.
+/// Keeps touches from all lower layers. It lies before everything that the camera of its layer shows and has no control itself, so that controls on
+/// its own layer can still be touched.
 /// </summary>
 public sealed class Blocker : Element, IRecyclable
 {
@@ -14,7 +14,7 @@ public sealed class Blocker : Element, IRecyclable
         Object.Layer = layer;
         Object.SetActive(true);
         Object.SetParent(null);
-        // It was switched on where it lay last, and there the view may be smaller.
+        // It was switched on where it was used last, and the view may be smaller there.
         Get<BoxCollider2DScaler>()?.UpdateSize();
         if (CameraManager.GetCamera(layer, useObjectLayer) is { } camera)
             Position = camera.Transform.Position with { Z = camera.Transform.Position.Z + camera.Near + 1 };
@@ -22,14 +22,14 @@ public sealed class Blocker : Element, IRecyclable
 
     public void Hide()
     {
-        // It is switched on again before it has its next layer, and nothing draws a lesson's outside lessons.
+        // Its next use switches it on before it sets the layer, and the layer of lessons is drawn only during a lesson.
         Object.Layer = LayerHelper.Page;
         Recycler.Release(this);
     }
 
     public static bool IsAnyShown => Shown.Count > 0;
 
-    /// <summary>Whether one on a higher layer keeps touches from this one.</summary>
+    /// <summary>Whether a blocker on a higher layer keeps touches from the given one.</summary>
     internal static bool Covers(int layer)
     {
         var depth = CameraManager.GetCamera(layer, true)?.Depth;

@@ -10,10 +10,10 @@ public class Element : Component
     private BoxCollider2D? _boxCollider;
     private Camera? _camera;
 
-    /// <summary>Waits in the recycler.</summary>
+    /// <summary>Whether the element waits in the recycler.</summary>
     internal bool IsParked;
 
-    /// <summary>The box in the world around all that is drawn here and below. Kept until it is recalculated.</summary>
+    /// <summary>The box in the world around all that is drawn here and below. It is kept until <see cref="RecalculateBounds"/> is called.</summary>
     public virtual Bounds Bounds => _bounds ?? RecalculateBounds();
 
     public virtual Vector2 Size
@@ -35,11 +35,11 @@ public class Element : Component
 
     public Vector3 Position { get => Transform.Position; set => Transform.Position = value; }
     public Vector3 LocalPosition { get => Transform.LocalPosition; set => Transform.LocalPosition = value; }
-    /// <summary>Degrees, in the parent.</summary>
+    /// <summary>The rotation in the parent, in degrees.</summary>
     public Vector3 Rotation { get => Transform.LocalAngles; set => Transform.LocalAngles = value; }
     public Vector3 Scale { get => Transform.LocalScale; set => Transform.LocalScale = value; }
 
-    /// <summary>Setting it keeps the depth.</summary>
+    /// <summary>The place in the world. Setting it keeps the z.</summary>
     public Vector2 Position2D { get => new(Position.X, Position.Y); set => Position = new(value, Position.Z); }
     public Vector2 LocalPosition2D { get => new(LocalPosition.X, LocalPosition.Y); set => LocalPosition = new(value, LocalPosition.Z); }
 
@@ -48,7 +48,7 @@ public class Element : Component
     {
         get
         {
-            // Looked for again when it has moved to another layer, as rows from the recycler do.
+            // Looked up again when the element has moved to another layer, as rows from the recycler do.
             if ((_camera == null || (_camera.CullingMask & 1 << Object.Layer) == 0) && CameraManager.GetCamera(Object, false) is { } found)
                 _camera = found;
             return _camera;
@@ -60,7 +60,7 @@ public class Element : Component
     public BoxCollider2D? BoxCollider => _boxCollider != null ? _boxCollider : _boxCollider = Get<BoxCollider2D>();
     public BoxCollider2D? Collider => BoxCollider;
 
-    /// <summary>For lists, which know an element's size from before it came to them.</summary>
+    /// <summary>Sets the bounds without measuring. Lists know an element's size from before it came to them.</summary>
     internal void KeepBounds(Bounds bounds) => _bounds = bounds;
 
     public Bounds RecalculateBounds()

@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>The kinds of members that a fade takes along. The numbers stand in settings.</summary>
+/// <summary>The kinds of members that a fade includes. Settings store their numbers.</summary>
 [Flags]
 public enum FadeElements
 {
@@ -16,6 +16,6 @@ public enum FadeElements
 
 public static class FadeElementsExtensions
 {
-    /// <summary>Whether they share a kind.</summary>
+    /// <summary>Whether the two sets have a kind in common.</summary>
     public static bool Contains(this FadeElements target, FadeElements value) => (target & value) != 0;
 }

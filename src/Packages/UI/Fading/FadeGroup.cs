@@ -3,8 +3,8 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>
-/// Fades a whole piece of a screen. It keeps no memory: every member ends at the same alpha, so what is to stay
-/// translucent has that in its picture, not in its colour. Members that are gone are passed over.
+/// Fades a whole piece of a screen. Every member ends at the same alpha, so what is to stay translucent must have that in its picture, not in its
+/// colour. Destroyed members are skipped.
 /// </summary>
 public sealed class FadeGroup : Component
 {
@@ -15,8 +15,8 @@ public sealed class FadeGroup : Component
     [Stored] private List<FadeGroup> _fadeGroups = [];
     [Stored] private List<ParticleSystem> _particleSystems = [];
     /// <summary>
-    /// All that lies below at the time fades too, on top of its own colours: late rows come in with the rest, and a
-    /// hidden check mark stays hidden. The lists may stay empty then. Fades of chosen kinds keep to the lists.
+    /// Whether all objects below fade too, on top of their own colours: rows that are added late fade in with the rest, and a hidden check mark stays
+    /// hidden. The lists may stay empty then. Fades of chosen kinds use the lists alone.
     /// </summary>
     [Stored] private bool _takesAllBelow;
 
@@ -50,8 +50,8 @@ public sealed class FadeGroup : Component
     }
 
     /// <summary>
-    /// Takes over from wherever the last fade stands. Nested groups always fade all that they hold; a member that dies
-    /// or fades anew drops out alone.
+    /// Fades the members from wherever the last fade stands. Nested groups always fade all that they hold. A member that is destroyed or fades anew
+    /// drops out alone.
     /// </summary>
     public Sequence Fade(float endValue, float duration, FadeElements elements)
     {
@@ -82,7 +82,7 @@ public sealed class FadeGroup : Component
         return sequence;
     }
 
-    /// <summary>Takes all that lies on this object and below it. Nested groups stay as they are.</summary>
+    /// <summary>Fills the lists with all that lies on this object and below it. Nested groups stay as they are.</summary>
     public void Rebuild(bool includeInactive)
     {
         Refill(_images, includeInactive);
@@ -92,7 +92,7 @@ public sealed class FadeGroup : Component
         Refill(_particleSystems, includeInactive);
     }
 
-    /// <summary>Forgets the nested groups too.</summary>
+    /// <summary>Removes all members, nested groups included.</summary>
     public void Clear()
     {
         _images.Clear();
@@ -103,14 +103,14 @@ public sealed class FadeGroup : Component
         _particleSystems.Clear();
     }
 
-    /// <summary>Ends every tween whose target is a member, where it stands.</summary>
+    /// <summary>Ends every tween whose target is a member. The members stay as they are at that moment.</summary>
     public void KillAllAnimations()
     {
         foreach (var member in Living<Component>([.. _images, .. _texts, .. _spriteRenderers, .. _skeletonAnimations, .. _fadeGroups, .. _particleSystems]))
             member.KillTweens();
     }
 
-    // Once this object's own flows have ended: one that waits for a member's tween must not go on here.
+    // Runs after this object's own flows have ended, because a flow that waits for a member's tween must not go on here.
     protected override void OnDestroy() => new Sequence().EndWith(this).OnKilled(KillAllAnimations);
 
     private static IEnumerable<T> Living<T>(List<T> members) where T : Component => members.Where(static m => m != null);

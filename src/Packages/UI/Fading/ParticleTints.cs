@@ -19,7 +19,7 @@ internal static class ParticleTints
     public static IEnumerable<Tween> DOFade(this ParticleSystem particles, float endValue, float duration) =>
         TintsOf(particles).Select(t => Tween.Alpha(() => t.Material.FindTint(t.Tint)!.Value, c => t.Material.Properties.SetColor(t.Tint, c), endValue, duration).BindTo(particles));
 
-    /// <summary>A look that has neither colour is left alone.</summary>
+    /// <summary>Returns the materials to fade with the name of their colour. Materials without such a colour are left out.</summary>
     private static IEnumerable<(Material Material, int Tint)> TintsOf(ParticleSystem particles)
     {
         Renderer[] drawn = particles.Get<ParticleTrails>() is { Enabled: true } trails ? [particles, trails] : [particles];

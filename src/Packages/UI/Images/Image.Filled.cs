@@ -3,10 +3,10 @@ using Engine;
 
 namespace Velmoran.UI;
 
-// Shows a share of the picture: along an axis, or like the hand of a clock.
+// Shows a share of the picture: along an axis, or as the hand of a clock uncovers it.
 partial class Image
 {
-    /// <summary>Less than this is nothing, and as much less than all is all.</summary>
+    /// <summary>The smallest share that is drawn. A share that lacks less than this counts as the whole.</summary>
     private const float LeastFill = 0.001f;
 
     /// <summary>A rectangle of the picture and its place in the texture, as left, bottom, right and top.</summary>
@@ -64,7 +64,7 @@ partial class Image
     private void AddPiece(Piece piece) => _vertexHelper.AddQuad(
         new(piece.Place.X, piece.Place.Y), new(piece.Place.Z, piece.Place.W), _color, new(piece.Uv.X, piece.Uv.Y), new(piece.Uv.Z, piece.Uv.W));
 
-    /// <summary>What a hand uncovers of the piece that turns around one of its corners.</summary>
+    /// <summary>Adds the part of a piece that is uncovered by a hand, which turns around one of the piece's corners.</summary>
     private void AddCut(Piece piece, float fill, int corner)
     {
         fill = fill.Clamp01();
@@ -87,14 +87,14 @@ partial class Image
             AddSoftEdge(piece, new Vector2(cos, sin) / MathF.Max(cos, sin), inverted, corner);
     }
 
-    /// <summary>Lets the picture fade within one pixel beside the hand: a slanting edge shows stairs.</summary>
-    /// <param name="hand">Its end, seen from the middle of the turn, in shares of the piece.</param>
+    /// <summary>Lets the picture fade out within one pixel beside the hand, because a slanting edge would show steps.</summary>
+    /// <param name="hand">The end of the hand, seen from the centre of its turn, in shares of the piece.</param>
     private void AddSoftEdge(Piece piece, Vector2 hand, bool inverted, int corner)
     {
         if (FlatCamera is not { ScreenCamera: var camera })
             return;
 
-        // The hand once more, a pixel further into what it leaves free, and no longer than the piece.
+        // The far side of the soft edge is the hand moved a pixel into the free part, and no longer than the piece.
         var (free, along, across) = inverted ? (Vector2.UnitX, hand.X, hand.Y) : (Vector2.UnitY, hand.Y, hand.X);
         Vector2 size = new(MathF.Abs(piece.Place.Z - piece.Place.X), MathF.Abs(piece.Place.W - piece.Place.Y));
         var pixel = camera.WorldWidth / camera.PixelWidth;
@@ -115,7 +115,7 @@ partial class Image
         }
     }
 
-    /// <summary>Moves the corners onto the hand. It ends on one of the two sides that lie away from its middle.</summary>
+    /// <summary>Moves the corners of a piece onto the hand, which ends on one of the two sides away from its centre.</summary>
     private static void CutCorner(Span<Vector3> points, float cos, float sin, bool inverted, int corner)
     {
         var far = MathF.Max(cos, sin);
@@ -125,7 +125,7 @@ partial class Image
         var x = middle.X + (opposite.X - middle.X) * cos.Clamp01();
         var y = middle.Y + (opposite.Y - middle.Y) * sin.Clamp01();
 
-        // Beside the middle, the corner at its height and the one above or below it.
+        // The corner beside the centre at the same height, and the one above or below it.
         var isOdd = corner % 2 == 1;
         ref var besides = ref points[(corner + (isOdd ? 1 : 3)) % 4];
         ref var above = ref points[(corner + (isOdd ? 3 : 1)) % 4];

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-// Lays the plain picture out around the object. What mirrors it are the corners: those of a mirrored side change places.
+// Lays the plain picture out around the object. A mirrored image has the corners of its sides exchanged.
 partial class Image
 {
     private Vector2 Mirror => new(_flipX ? -1 : 1, _flipY ? -1 : 1);
@@ -44,7 +44,7 @@ partial class Image
     private void AddQuad(Vector2 min, Vector2 max, Vector2 uvMin, Vector2 uvMax) =>
         _vertexHelper.AddQuad(min * Mirror, max * Mirror, _color, uvMin, uvMax);
 
-    /// <summary>Left, bottom, right and top of the picture without its padding, mirrored already.</summary>
+    /// <summary>Returns left, bottom, right and top of the picture without its padding. They are mirrored already.</summary>
     private Vector4 DrawingDimensions(Sprite sprite)
     {
         var size = _preserveAspect ? Fitted(sprite.Size) : _size;
@@ -55,7 +55,7 @@ partial class Image
         return new(min, max.X, max.Y);
     }
 
-    /// <summary>The largest size of that shape inside the image.</summary>
+    /// <summary>Returns the largest size of the given shape that fits into the image.</summary>
     private Vector2 Fitted(Vector2 shape)
     {
         if (shape == Vector2.Zero)

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-// Nine pieces: the corners keep their size, the edges and the middle stretch.
+// Draws the image in nine pieces: the corners keep their size, the edges and the middle stretch.
 partial class Image
 {
     private void AddSlices(Sprite sprite, bool isFilled)
@@ -35,8 +35,8 @@ partial class Image
             }
     }
 
-    /// <summary>Cuts a piece where the filling of the whole image ends. False when nothing is left of it.</summary>
-    /// <param name="place">Left, bottom, right, top.</param>
+    /// <summary>Cuts a piece where the filling of the whole image ends. Returns false when nothing is left of it.</summary>
+    /// <param name="place">The edges of the piece: left, bottom, right and top.</param>
     private bool Fill(ref Vector4 place, ref Vector4 uv, Vector2 from, Vector2 to)
     {
         if (_fillAmount < LeastFill)
@@ -69,14 +69,14 @@ partial class Image
         _ => edges with { W = edges.Y + (edges.W - edges.Y) * part },
     };
 
-    /// <summary>Left, bottom, right and top in units. Where they do not fit, opposite ones give way alike until they meet.</summary>
+    /// <summary>Returns the borders left, bottom, right and top in units. Where they do not fit, opposite ones shrink until they meet.</summary>
     private Vector4 AdjustedBorders(Sprite sprite)
     {
         var border = (_useCustomBorder ? _customBorder : sprite.Border) / Ppu;
         var (x, y) = (Fit(_size.X, border.X + border.Z), Fit(_size.Y, border.Y + border.W));
         return border * new Vector4(x, y, x, y);
 
-        // They also meet when next to nothing is left between them: a middle that is pressed together shows as a seam.
+        // Borders also meet when almost nothing is left between them, because a compressed middle shows as a seam.
         static float Fit(float size, float borders) => size < borders * 1.02f ? size / borders : 1;
     }
 

@@ -57,14 +57,14 @@ partial class Image
         AddQuad(max, _size / 2, uvMax, new(outer.Z, outer.W));
     }
 
-    /// <summary>Where a tile lies along one axis, and how far into the texture it reaches.</summary>
+    /// <summary>Returns where a tile lies along one axis, and how far into the texture it reaches.</summary>
     private static (float From, float To, float Uv) Tile(int index, float min, float max, float size, float uvMin, float uvMax)
     {
         var (from, to) = (min + index * size, min + (index + 1) * size);
         return to > max ? (from, max, uvMin + (uvMax - uvMin) * (max - from) / (to - from)) : (from, to, uvMax);
     }
 
-    /// <summary>Makes the tiles larger when there would be more than one mesh can hold.</summary>
+    /// <summary>Counts the tiles, and makes them larger when there would be more than one mesh can hold.</summary>
     private (long Columns, long Rows) CountTiles(Vector2 room, ref Vector2 tile, bool hasBorder)
     {
         long columns = Count(room.X, tile.X), rows = Count(room.Y, tile.Y), edge = hasBorder ? 2 : 0;

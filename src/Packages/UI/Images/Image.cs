@@ -14,7 +14,7 @@ public sealed partial class Image : Component, ISized
     public enum FillMethod { Horizontal = 0, Vertical = 1, Radial90 = 2, Radial180 = 3, Radial360 = 4 }
     public enum FillDirection { Right = 0, Left = 1, Up = 2, Down = 3 }
 
-    // What _fillOrigin means, for each method.
+    // The meanings of _fillOrigin, one enum for each fill method.
     public enum OriginHorizontal { Left = 0, Right = 1 }
     public enum OriginVertical { Bottom = 0, Top = 1 }
     public enum Origin90 { BottomLeft = 0, TopLeft = 1, TopRight = 2, BottomRight = 3 }
@@ -36,9 +36,9 @@ public sealed partial class Image : Component, ISized
     [Stored] private Material? _material;
     [Stored] private Vector2 _size;
     [Stored] private Type _type;
-    /// <summary>Simple images leave out the transparent margins that were cut from the sprite.</summary>
+    /// <summary>Whether a simple image leaves out the transparent margins that were cut from the sprite.</summary>
     [Stored] private bool _useSpriteMesh;
-    /// <summary>Simple and filled images keep the sprite's shape inside their size.</summary>
+    /// <summary>Whether simple and filled images keep the sprite's shape inside their size.</summary>
     [Stored] private bool _preserveAspect;
     [Stored] private FillMethod _fillMethod;
     [Stored] private bool _fillCenter = true;
@@ -48,11 +48,11 @@ public sealed partial class Image : Component, ISized
     [Stored] private float _pixelsPerUnitMultiplier = 1;
     [Stored] private ResizeType _resizeType;
     [Stored] private bool _keepAspect;
-    /// <summary>Added to the size of the screen.</summary>
+    /// <summary>Added to the size of the screen when the image is fitted to it, in units.</summary>
     [Stored] private Vector2 _offset;
     [Stored] private FlatCamera? _camera;
     [Stored] private bool _useCustomBorder;
-    /// <summary>Left, bottom, right, top in sprite pixels.</summary>
+    /// <summary>The left, bottom, right and top border in pixels of the sprite.</summary>
     [Stored] private Vector4 _customBorder;
     [Stored] private FillDirection _fillDirection;
 
@@ -64,7 +64,7 @@ public sealed partial class Image : Component, ISized
 
     public Sprite? Sprite { get => _sprite == null ? null : _sprite; set => Change(ref _sprite, value); }
 
-    /// <summary>Costs little: whatever fades keeps its shape.</summary>
+    /// <summary>The tint of the picture. Changing it does not build the image anew, unless the image is a filled one.</summary>
     public Color Color
     {
         get => _color;
@@ -72,7 +72,7 @@ public sealed partial class Image : Component, ISized
         {
             if (!Property.Set(ref _color, value))
                 return;
-            // Filled ones have a soft edge, whose vertices differ in their alpha.
+            // Filled images have a soft edge, whose vertices differ in their alpha.
             if (_type == Type.Filled)
                 Rebuild();
             else
@@ -85,7 +85,7 @@ public sealed partial class Image : Component, ISized
     public bool FlipX { get => _flipX; set => Change(ref _flipX, value); }
     public bool FlipY { get => _flipY; set => Change(ref _flipY, value); }
 
-    /// <summary>In units. Setting it always builds the image anew.</summary>
+    /// <summary>The size in units. Setting it always builds the image anew.</summary>
     public Vector2 Size
     {
         get => _size;
@@ -122,15 +122,15 @@ public sealed partial class Image : Component, ISized
     private MeshFilter MeshFilter => _meshFilter != null ? _meshFilter : _meshFilter = Get<MeshFilter>()!;
 
     public bool IsSpriteMissing => _sprite == null;
-    /// <summary>The size at which the sprite was drawn.</summary>
+    /// <summary>The size in units at which the sprite was drawn.</summary>
     public Vector2 NativeSize => Sprite is { } sprite ? sprite.Size / sprite.PixelsPerUnit : _size;
-    /// <summary>Sprite pixels in a unit, as the borders and tiles of this image are drawn.</summary>
+    /// <summary>How many pixels of the sprite make a unit in the borders and tiles of this image.</summary>
     public float Ppu => (Sprite?.PixelsPerUnit ?? 1) * _pixelsPerUnitMultiplier;
     public bool HasBorder => Sprite is { } sprite && sprite.Border != Vector4.Zero;
     public bool UseCustomBorder => _useCustomBorder;
     public Vector4 CustomBorder => _customBorder;
 
-    /// <summary>Left, bottom, right and top of what lies inside the custom border, as shares of the sprite.</summary>
+    /// <summary>The area inside the custom border as left, bottom, right and top, in shares of the sprite.</summary>
     public Vector4 CustomInnerUV
     {
         get
@@ -143,12 +143,12 @@ public sealed partial class Image : Component, ISized
     }
 
     public Texture Texture => Sprite?.Texture ?? Texture.White;
-    /// <summary>What only this image sets on the material it shares.</summary>
+    /// <summary>The material properties that hold for this image only.</summary>
     public MaterialProperties Block => field ??= new();
     public FlatCamera? FlatCamera => _camera != null ? _camera : _camera = CameraManager.GetFlatCamera(Object, false);
     public Bounds BoundsNormalized => new(Vector3.Zero, new(_size, 0));
 
-    /// <summary>In the space of the parent.</summary>
+    /// <summary>The corners seen from the place of the object, turned and scaled as it is in its parent.</summary>
     public Corners CornersOuter
     {
         get
@@ -158,7 +158,7 @@ public sealed partial class Image : Component, ISized
         }
     }
 
-    /// <summary>The upright rectangle around the image in the world.</summary>
+    /// <summary>The corners of the upright rectangle around the image in the world.</summary>
     public Corners NormalizedCorners
     {
         get
@@ -181,7 +181,7 @@ public sealed partial class Image : Component, ISized
             Size = NativeSize;
     }
 
-    /// <summary>Shows the same picture in the same way, size and order of drawing included.</summary>
+    /// <summary>Takes over the picture and all settings of another image, size and order of drawing included.</summary>
     internal void LookLike(Image other)
     {
         (_sprite, _color, _flipX, _flipY, _size) = (other._sprite, other._color, other._flipX, other._flipY, other._size);
@@ -192,13 +192,13 @@ public sealed partial class Image : Component, ISized
         Rebuild();
     }
 
-    /// <summary>Does nothing while the image is switched off: it is built when it comes back.</summary>
+    /// <summary>Builds the image anew. Does nothing while the image is switched off, because it is built when it is switched on.</summary>
     public void Rebuild()
     {
         if (!IsActiveAndEnabled)
             return;
         _mesh ??= new() { Name = "Image mesh" };
-        // The lists go back to everybody's pool, also when an image asks for too much.
+        // The lists go back to the shared pool even if the image asks for too many vertices.
         using (_vertexHelper)
         {
             if (_size.X != 0 && _size.Y != 0)
@@ -211,7 +211,7 @@ public sealed partial class Image : Component, ISized
         MeshRenderer.SetProperties(Block);
     }
 
-    /// <summary>Takes over the width, the height or both of what the camera shows.</summary>
+    /// <summary>Takes over the width, the height or both from what the camera shows.</summary>
     public void FillScreen()
     {
         if (_resizeType == ResizeType.None || FlatCamera is not { } camera)
@@ -235,7 +235,7 @@ public sealed partial class Image : Component, ISized
     protected override void OnEnable()
     {
         Material = Material;
-        // Not while waking: the cameras of the same scene are known only once they are enabled.
+        // Not in OnWake: the cameras of the same scene are known only once they are enabled.
         FillScreen();
         Rebuild();
     }

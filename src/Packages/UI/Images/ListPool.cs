@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>Lists for short work, one pool for each type of item. They come empty.</summary>
+/// <summary>Lends empty lists for short work, from one pool for each type of item.</summary>
 public static class ListPool<T>
 {
     private static ObjectPool<List<T>> ListObjectPool
@@ -19,7 +19,7 @@ public static class ListPool<T>
     private static void Clear(List<T> list) => list.Clear();
 }
 
-/// <summary>Stands apart because tests cannot reset what a generic class keeps.</summary>
+/// <summary>Holds the pools outside of the generic class, because tests cannot reset what a generic class keeps.</summary>
 file static class ListPools
 {
     public static readonly Dictionary<Type, object> All = [];

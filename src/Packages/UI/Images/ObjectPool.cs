@@ -7,7 +7,7 @@ public sealed class ObjectPool<T>(Action<T>? actionOnReceive, Action<T>? actionO
 {
     private readonly Stack<T> _stack = [];
 
-    /// <summary>How many were ever made.</summary>
+    /// <summary>How many objects were ever created.</summary>
     public int CountAll { get; private set; }
     public int CountActive => CountAll - CountInactive;
     public int CountInactive => _stack.Count;

@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>For setters that do something only when the value is another one.</summary>
+/// <summary>Helps setters that do something only when the value changes.</summary>
 public static class Property
 {
     public delegate void PropertyChanged<T>(in T current, in T newValue);
@@ -13,7 +13,7 @@ public static class Property
         return true;
     }
 
-    /// <summary>The callback still sees the old object as the current one, but the new value of a plain type.</summary>
+    /// <summary>Sets a value and calls back if it has changed. An object is replaced after the call, a value type before it.</summary>
     public static bool Set<T>(ref T current, T newValue, PropertyChanged<T> changed)
     {
         if (EqualityComparer<T>.Default.Equals(current, newValue))

@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>What of an image follows the screen.</summary>
+/// <summary>Which sides of an image follow the size of the screen.</summary>
 [Flags]
 public enum ResizeType
 {

@@ -10,7 +10,7 @@ namespace Velmoran.UI;
 public sealed class TexturesMerger : Component
 {
     /// <param name="position">The middle of the sprite, from (0, 0) at the lower left of the picture to (1, 1).</param>
-    /// <param name="scale">At 1 the sprite just fits into the picture.</param>
+    /// <param name="scale">The size of the sprite: at 1 it just fits into the picture.</param>
     public sealed class SpriteMergeable(Vector2 position, float scale, Sprite sprite)
     {
         public Vector2 Position = position;
@@ -26,7 +26,7 @@ public sealed class TexturesMerger : Component
 
     private RenderTexture? _canvas;
 
-    /// <summary>In the order of the list. The picture before this one is freed.</summary>
+    /// <summary>Paints the sprites in the order of the list. The picture of the last call is freed.</summary>
     public void Merge(List<SpriteMergeable> sprites)
     {
         var before = _canvas;

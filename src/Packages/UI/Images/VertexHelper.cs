@@ -56,7 +56,7 @@ public sealed class VertexHelper : IDisposable
         [new(posMin, 0), new(posMin.X, posMax.Y, 0), new(posMax, 0), new(posMax.X, posMin.Y, 0)], color,
         [new(uvMin, 0), new(uvMin.X, uvMax.Y, 0), new(uvMax, 0), new(uvMax.X, uvMin.Y, 0)]);
 
-    /// <param name="quadPositions">Four, around the quad.</param>
+    /// <param name="quadPositions">The four corners, in their order around the quad.</param>
     public void AddQuad(ReadOnlySpan<Vector3> quadPositions, Color32 color, ReadOnlySpan<Vector3> quadUVs)
     {
         var start = VertexCount;

@@ -3,10 +3,10 @@ namespace Velmoran.UI;
 /// <summary>Gives the device's back key to the topmost view.</summary>
 public static class BackManager
 {
-    /// <summary>While false, the key does nothing.</summary>
+    /// <summary>Whether the back key does anything.</summary>
     public static bool ActiveInput { get; set; } = true;
 
-    /// <summary>One of the steps right after the first scene.</summary>
+    /// <summary>Begins to listen to the back key. Called once, right after the first scene.</summary>
     public static void Init() => InputManager.BackKeyPressed += OnBackKeyPressed;
 
     private static void OnBackKeyPressed()
@@ -14,7 +14,7 @@ public static class BackManager
         View? view = BaseMessageBox.Top;
         view ??= BasePopup.Top;
         view ??= BasePage.TopPage;
-        // What a finger cannot reach, the key cannot either.
+        // The key does not reach a view that is blocked from touches either.
         if (ActiveInput && view != null && !Blocker.Covers(LayerManager.GetLayer(view.Type)))
             view.BackPressed();
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Velmoran.UI;
 
-/// <summary>What a pointer can reach. Always a component, beside a collider.</summary>
+/// <summary>Something that a pointer can reach. It is always a component beside a collider.</summary>
 public interface IControl;
 
 public interface IClickable : IControl
@@ -10,15 +10,15 @@ public interface IClickable : IControl
     void OnClick();
 }
 
-/// <summary>Looks pressed while the pointer is on it.</summary>
+/// <summary>A control that looks pressed while the pointer is on it.</summary>
 public interface IPressable : IControl
 {
     void OnDown(InputPoint point);
-    /// <summary>The pointer was lifted or left the control; it may come back in the same press.</summary>
+    /// <summary>Called when the pointer was lifted or has left the control. It may come back in the same press.</summary>
     void OnUp(InputPoint point);
 }
 
-/// <summary>Follows the whole press, wherever the pointer goes.</summary>
+/// <summary>A control that follows the whole press, wherever the pointer goes.</summary>
 public interface IHoldable : IControl
 {
     void OnDown(InputPoint point);
@@ -26,13 +26,13 @@ public interface IHoldable : IControl
     void OnRelease(InputPoint point);
 }
 
-/// <summary>Hears when a press ends for another reason than the player's.</summary>
+/// <summary>A control that is told when a press ends for another reason than the player's.</summary>
 public interface ICancelable : IControl
 {
     void OnCancel();
 }
 
-/// <summary>Places are in the world.</summary>
+/// <summary>A control that is told when the mouse is over it. All places are in the world.</summary>
 public interface IHoverable : IControl
 {
     void OnHoverEnter(Vector2 position);
@@ -45,11 +45,11 @@ public interface IScrollable : IControl
     void OnScroll(Vector2 scrollDelta);
 }
 
-/// <summary>Takes part in the presses of the controls below it, as a list does in those of its buttons.</summary>
+/// <summary>A control that takes part in the presses of the controls below it in the tree, as a list does in those of its buttons.</summary>
 public interface IChildControlDetectable : IControl;
 
-/// <summary>The presses of this control and of those below it reach nothing further up.</summary>
+/// <summary>A control that keeps its presses, and those of the controls below it, from everything further up in the tree.</summary>
 public interface IParentControlDetectionBlocker : IControl;
 
-/// <summary>What lies behind this control is touched as well.</summary>
+/// <summary>A control that lets touches through to what lies behind it.</summary>
 public interface IThrough : IControl;

@@ -8,7 +8,7 @@ public readonly record struct RawInputData(IControl[] Controls, InputPoint Point
     public RawInputData(InputPoint point) : this([], point) { }
 }
 
-/// <summary>The pointer as one control sees it: without a control when it is not over that one.</summary>
+/// <summary>The pointer as one control sees it. The control is null while the pointer is not over it.</summary>
 public readonly record struct InputData(IControl? Control, InputPoint Point);
 
 /// <summary>The mouse and how far its wheel has turned.</summary>

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>When the pointer is looked at: with the debug labels, or with everything else at the start of the frame.</summary>
+/// <summary>When the pointer is read: with the debug labels, or with everything else at the start of the frame.</summary>
 public enum UpdateMethod
 {
     OnGui = 0,
@@ -11,8 +11,8 @@ public enum UpdateMethod
 }
 
 /// <summary>
-/// Follows the mouse, or one finger at a time, and tells everybody what it does: first those who only watch, then the
-/// controls. Presses and releases between two frames are worked off one by one, each at its own place.
+/// Follows the mouse, or one finger at a time, and tells what it does: first to those who only watch, then to the controls. Presses and releases
+/// between two frames are handled one by one, each at its own place.
 /// </summary>
 public sealed class InputManager : Component
 {
@@ -27,16 +27,18 @@ public sealed class InputManager : Component
     private int? _finger;
     private bool _hadKeyboard;
 
-    /// <summary>Every sample, also one without an event.</summary>
+    /// <summary>Raised with every sample of the pointer, even if nothing has happened.</summary>
     public static event Action<RawInputData>? Updated;
-    /// <summary>Every press, hold and release, wherever it is.</summary>
+    /// <summary>Raised with every press, hold and release, wherever the pointer is.</summary>
     public static event Action<RawInputData>? InputDetected;
-    /// <summary>These three come only where something lies under the pointer, be it without controls.</summary>
+    /// <summary>Raised when the pointer goes down on something, with or without controls.</summary>
     public static event Action<RawInputData>? Down;
+    /// <summary>Raised while the pointer is held on something, with or without controls.</summary>
     public static event Action<RawInputData>? Pressed;
+    /// <summary>Raised when the pointer is lifted over something, with or without controls.</summary>
     public static event Action<RawInputData>? Up;
 
-    /// <summary>The device's back key, which is Escape on a desktop. Not raised when it puts away a keyboard.</summary>
+    /// <summary>Raised by the device's back key, which is Escape on a desktop, unless it has put away a keyboard.</summary>
     public static event Action? BackKeyPressed;
 
     public static InputManager Instance { get; private set; } = null!;
@@ -47,7 +49,7 @@ public sealed class InputManager : Component
     public static InputPoint InputPoint => Instance._inputPoint;
     public static bool IsMousePresent => Input.IsMousePresent;
 
-    /// <summary>Switching it off drops the press in progress without a word to the controls.</summary>
+    /// <summary>Whether controls react to the pointer. Switching it off drops the press in progress without telling them.</summary>
     public static bool Enable
     {
         get => _enable;
@@ -59,7 +61,7 @@ public sealed class InputManager : Component
         }
     }
 
-    /// <summary>One of the steps right after the first scene.</summary>
+    /// <summary>Creates the manager. Called once, right after the first scene.</summary>
     public static void Init()
     {
         var o = new SceneObject(nameof(InputManager));
@@ -70,12 +72,12 @@ public sealed class InputManager : Component
         InputPointHandler.AddProcessor<IClickable, ClickableHandler>();
     }
 
-    /// <summary>Something comes or goes on screen: the press in progress is over, and no click follows.</summary>
+    /// <summary>Ends the press in progress without a click, because something comes or goes on screen.</summary>
     public static void OnTransitionStart() => InputPointHandler.Cancel();
 
     /// <summary>
-    /// For a screen above the whole game, such as an ad: until <see cref="EndCapture"/> only controls hear of the pointer,
-    /// not those who watch it, and the back key goes to the given action alone.
+    /// Takes over the input for a screen above the whole game, such as an ad. Until <see cref="EndCapture"/> only controls hear of the pointer, not
+    /// those who watch it, and the back key calls the given action alone.
     /// </summary>
     public static void Capture(Action backKeyPressed)
     {
@@ -85,7 +87,7 @@ public sealed class InputManager : Component
 
     public static void EndCapture() => _capturedBackKey = null;
 
-    /// <summary>Does as if the mouse were there.</summary>
+    /// <summary>Acts as if the mouse were at the given place in the given states.</summary>
     public static void ProcessFakeInput(Vector2 position, params ReadOnlySpan<TouchState> states)
     {
         Instance._inputPoint.Frame++;
@@ -149,7 +151,7 @@ public sealed class InputManager : Component
         _hadKeyboard = OnScreenKeyboard.Current is not null;
     }
 
-    /// <summary>False when nothing was pressed or released since the last frame.</summary>
+    /// <summary>Handles the presses and releases since the last frame. Returns false when there were none.</summary>
     private bool FollowEvents()
     {
         var (wheel, events) = (Input.Wheel, Input.Events);
@@ -157,7 +159,7 @@ public sealed class InputManager : Component
         for (var i = 0; i < events.Count; i++)
         {
             var pointer = events[i];
-            // Fingers are counted while nothing is heard, too.
+            // IsFollowed comes before _enable, because fingers are counted even while controls do not react.
             if (pointer.Phase == PointerPhase.Moved || !IsFollowed(pointer) || !_enable)
                 continue;
             if (pointer.IsTouch)
@@ -216,7 +218,7 @@ public sealed class InputManager : Component
         }
         catch (Exception e)
         {
-            // A list is let go also when the button on it fails.
+            // A list is released even if the button on it fails.
             Log.Exception(e, this);
             InputPointHandler.Cancel();
         }
@@ -229,7 +231,7 @@ public sealed class InputManager : Component
         }
         catch (Exception e)
         {
-            // The samples that follow in this frame may hold the release.
+            // Not thrown, because the samples that follow in this frame may hold the release.
             Log.Exception(e, this);
         }
     }
@@ -260,7 +262,7 @@ public sealed class InputManager : Component
             InputPointHandler.UpHandling(raw);
     }
 
-    // A quick tap of the same finger may still be on its way out.
+    // Returns the latest touch of the finger. An earlier, quick tap of the same finger may still be in the list.
     private static Touch LatestTouch(int finger)
     {
         var (touches, latest) = (Input.Touches, Input.Touches.Count - 1);

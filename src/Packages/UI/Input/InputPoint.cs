@@ -3,7 +3,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>None is a flag too: a sample without an event has exactly this value.</summary>
+/// <summary>What the pointer does at one moment. None is a flag too: a sample without an event has exactly this value.</summary>
 [Flags]
 public enum TouchState
 {
@@ -16,15 +16,15 @@ public enum TouchState
 /// <summary>The pointer at one moment.</summary>
 public struct InputPoint
 {
-    /// <summary>Where the touched camera sees the point. Zero when nothing was hit.</summary>
+    /// <summary>Where the touched camera sees the point in the world. Zero when nothing was hit.</summary>
     public Vector3 WorldPosition;
 
-    /// <summary>0 for the mouse.</summary>
+    /// <summary>The number of the finger, or 0 for the mouse.</summary>
     public int FingerId { get; private set; }
-    /// <summary>In pixels, always inside the screen.</summary>
+    /// <summary>The place in pixels, always inside the screen.</summary>
     public Vector2 Position { get; private set; }
     public TouchState TouchState { get; private set; }
-    /// <summary>The input manager's own count of frames.</summary>
+    /// <summary>The number of the frame, in the input manager's own count.</summary>
     public int Frame { get; internal set; }
 
     public void SetInput(Touch touch) => Set(touch.Position, touch.Finger, touch.Phase switch
@@ -35,11 +35,11 @@ public struct InputPoint
         _ => throw new ArgumentOutOfRangeException(nameof(touch)),
     });
 
-    /// <summary>The mouse as it stands at the end of the frame's events.</summary>
+    /// <summary>Takes over the mouse as it is at the end of the frame's events.</summary>
     public void SetInput(int mouseButton) =>
         Set(Input.MousePosition, 0, Input.IsHeld(mouseButton) ? TouchState.Pressed : TouchState.None);
 
-    /// <summary>A mouse button going down is held at once; on its way up it is not held any more.</summary>
+    /// <summary>Takes over one event of the mouse. A button that goes down is held at once; on its way up it is not held any more.</summary>
     public void SetInput(PointerEvent mouse) => Set(mouse.Position, 0, mouse.Phase switch
     {
         PointerPhase.Down => TouchState.Down | TouchState.Pressed,

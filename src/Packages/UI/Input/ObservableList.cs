@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>Tells when an item was set, added or removed. What it inherits beside that, such as sorting, stays silent.</summary>
+/// <summary>A list that raises an event when an item was set, added or removed. Other changes, such as sorting, raise none.</summary>
 public class ObservableList<T> : List<T>
 {
     public event Action? Changed;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>What holds for all screens alike.</summary>
+/// <summary>Settings that hold for all screens.</summary>
 public sealed class Config : SettingsAsset
 {
     public const string ResourcesPath = ConfigAssets.Folder;
@@ -18,13 +18,13 @@ public sealed class Config : SettingsAsset
 
     public static Config Instance => _instance != null ? _instance : _instance = ConfigAssets.Load<Config>(ResourcesPath);
 
-    /// <summary>The popups' camera draws only while a popup or an effect on its layer asks for it.</summary>
+    /// <summary>Whether the popups' camera draws only while a popup or an effect on its layer asks for it.</summary>
     public static bool DisableCameraWhenAllPopupsClosed => Instance._disableCameraWhenAllPopupsClosed;
     public static bool DisableCameraWhenAllMessageBoxClosed => Instance._disableCameraWhenAllMessageBoxClosed;
 
-    /// <summary>A tap shorter than a frame still clicks.</summary>
+    /// <summary>Whether a tap that is shorter than a frame still clicks.</summary>
     public static bool AllowOneFrameClick => Instance._allowOneFrameClick;
 
-    /// <summary>In world units: what is anchored or stretched to the view goes no further. 0 is no bound.</summary>
+    /// <summary>The size of the widest layout in units: what is anchored or stretched to the view goes no further. 0 sets no limit.</summary>
     public static Vector2 MaxScreenSize => Instance._maxScreenSize;
 }

@@ -17,7 +17,7 @@ public sealed class LayerManager : SettingsAsset
     public static int Popup => Instance._popup;
     public static int MessageBox => Instance._messageBox;
 
-    /// <summary>The layer of a kind of view. -1 for everything else.</summary>
+    /// <summary>Returns the layer of a kind of view, or -1 for everything else.</summary>
     public static int GetLayer(Type? type) =>
         typeof(BasePage).IsAssignableFrom(type) ? Page
         : typeof(BasePopup).IsAssignableFrom(type) ? Popup

@@ -15,11 +15,11 @@ public enum AlignmentVertical
 /// </summary>
 public static class ElementExtensions
 {
-    /// <summary>To the right of the parent's middle; pivots at the left edge. Resets y and z.</summary>
+    /// <summary>Arranges the elements in a row to the right of the parent's middle. Their pivots are at the left edge. Resets y and z.</summary>
     public static void ArrangeHorizontalByLeft<T>(this IEnumerable<T> items, float spacing) where T : Element =>
         items.ArrangeHorizontalByLeft(Vector3.Zero, spacing);
 
-    /// <summary>To the right of the place, at its height and depth; pivots at the left edge.</summary>
+    /// <summary>Arranges the elements in a row to the right of the given place, at its height and depth. Their pivots are at the left edge.</summary>
     public static void ArrangeHorizontalByLeft<T>(this IEnumerable<T> items, Vector3 initialPosition, float spacing) where T : Element
     {
         foreach (var item in items)
@@ -29,7 +29,7 @@ public static class ElementExtensions
         }
     }
 
-    /// <summary>To the left of the place, at its height and depth; pivots at the right edge.</summary>
+    /// <summary>Arranges the elements in a row to the left of the given place, at its height and depth. Their pivots are at the right edge.</summary>
     public static void ArrangeHorizontalByRight<T>(this IEnumerable<T> items, Vector3 initialPosition, float spacing) where T : Element
     {
         foreach (var item in items)
@@ -39,15 +39,15 @@ public static class ElementExtensions
         }
     }
 
-    /// <summary>Around the parent's middle, at height 0; pivots in the centre. Gives the width of the row.</summary>
+    /// <summary>Arranges the elements in a row around the parent's middle and returns its width. Their pivots are in the centre.</summary>
     public static float ArrangeHorizontalByCenter<T>(this IReadOnlyList<T> items, float spacing) where T : Element =>
         ArrangeRow(items, spacing, static item => item.Size.X);
 
-    /// <summary>The same with one width for all.</summary>
+    /// <summary>Arranges the elements in a row around the parent's middle as if all had the given width. Their pivots are in the centre.</summary>
     public static void ArrangeHorizontalByCenter<T>(this IReadOnlyList<T> items, float spacing, float itemWidth) where T : Element =>
         ArrangeRow(items, spacing, _ => itemWidth);
 
-    /// <summary>Downwards from the parent's middle, at x 0; pivots at the top edge.</summary>
+    /// <summary>Arranges the elements downwards from the parent's middle, at x 0. Their pivots are at the top edge.</summary>
     public static void ArrangeVerticalByTop<T>(this IEnumerable<T> items, float spacing) where T : Element
     {
         var y = 0f;
@@ -58,7 +58,7 @@ public static class ElementExtensions
         }
     }
 
-    /// <summary>Downwards from the place, at its x and depth; pivots at the top edge.</summary>
+    /// <summary>Arranges the elements downwards from the given place, at its x and depth. Their pivots are at the top edge.</summary>
     public static void ArrangeVerticalByTop<T>(this IEnumerable<T> items, Vector3 initialPosition, float spacing) where T : Element
     {
         foreach (var item in items)
@@ -68,7 +68,7 @@ public static class ElementExtensions
         }
     }
 
-    /// <summary>Upwards from the parent's middle, at x 0; pivots at the bottom edge.</summary>
+    /// <summary>Arranges the elements upwards from the parent's middle, at x 0. Their pivots are at the bottom edge.</summary>
     public static void ArrangeVerticalByBottom<T>(this IEnumerable<T> items, float spacing) where T : Element
     {
         var y = 0f;
@@ -79,7 +79,7 @@ public static class ElementExtensions
         }
     }
 
-    /// <summary>The same for pivots in the centre.</summary>
+    /// <summary>Arranges the elements upwards from the parent's middle, at x 0. Their pivots are in the centre.</summary>
     public static void ArrangeVerticalByBottom2<T>(this IEnumerable<T> items, float spacing) where T : Element
     {
         var y = 0f;
@@ -91,11 +91,11 @@ public static class ElementExtensions
         }
     }
 
-    /// <summary>Around the parent's middle, the first on top; pivots in the centre.</summary>
+    /// <summary>Arranges the elements in a column around the parent's middle, the first on top. Their pivots are in the centre.</summary>
     public static void ArrangeVerticalByCenter<T>(this IEnumerable<T> items, float spacing) where T : Element =>
         items.Select(static item => new[] { item }).ToArray().ArrangeVerticalByCenter(spacing);
 
-    /// <summary>Each row is as high as its highest element. The first stands on top.</summary>
+    /// <summary>Sets the heights of rows around the parent's middle, the first on top. Each row is as high as its highest element.</summary>
     public static void ArrangeVerticalByCenter<T>(this IReadOnlyList<IReadOnlyList<T>> rows, float spacing) where T : Element
     {
         var y = (rows.Sum(HeightOf) + (rows.Count - 1) * spacing) / 2;
@@ -107,7 +107,7 @@ public static class ElementExtensions
         }
     }
 
-    /// <summary>Upwards from the parent's middle, the first row lowest.</summary>
+    /// <summary>Sets the heights of rows upwards from the parent's middle, the first row lowest.</summary>
     public static void ArrangeVerticalByBottom<T>(this IReadOnlyList<IReadOnlyList<T>> rows, float spacing) where T : Element
     {
         var y = 0f;
@@ -118,7 +118,7 @@ public static class ElementExtensions
         }
     }
 
-    /// <summary>A block around the parent's middle. 0 elements in a row put all into one.</summary>
+    /// <summary>Arranges the elements in rows, as a block around the parent's middle. With 0 elements in a row, all stand in one.</summary>
     public static void ArrangeHorizontalByCenter<T>(this List<T> items, float horizontalSpacing, float verticalSpacing, byte maxElementsInRow) where T : Element
     {
         var rows = Rows(items, maxElementsInRow);
@@ -127,7 +127,7 @@ public static class ElementExtensions
         rows.ArrangeVerticalByCenter(verticalSpacing);
     }
 
-    /// <summary>A block to the right of the parent's middle that grows upwards, or downwards from its first row.</summary>
+    /// <summary>Arranges the elements in rows, as a block to the right of the parent's middle that grows upwards or downwards.</summary>
     public static void ArrangeHorizontalByLeft<T>(this List<T> items, float horizontalSpacing, float verticalSpacing, byte maxElementsInRow, bool isGrowUp = true) where T : Element
     {
         var rows = Rows(items, maxElementsInRow);

@@ -7,13 +7,13 @@ namespace Velmoran.UI;
 public class ListElement : Element, IRecyclable
 {
     [Stored] private Vector2 _size;
-    /// <summary>As large as what it shows.</summary>
+    /// <summary>Whether the element is as large as what it shows.</summary>
     [Stored] private bool _useAutoSize = true;
 
-    /// <summary>The list that took it last.</summary>
+    /// <summary>The list that took the element last.</summary>
     public ListView? ListView { get; internal set; }
 
-    /// <summary>A size that was set stays, whatever the element shows.</summary>
+    /// <summary>The size in units. Once it was set, it stays, whatever the element shows.</summary>
     public override Vector2 Size
     {
         get => _useAutoSize ? base.Size : _size * new Vector2(Scale.X, Scale.Y);

@@ -9,34 +9,36 @@ public abstract partial class ListView
 {
     private const float VelocityMax = 150;
     private const float SlowestVelocity = 0.1f;
-    /// <summary>Shares of the speed, and of the way back from beyond an end, that are lost in a second.</summary>
+    /// <summary>The shares of the speed, and of the way back from beyond an end, that are lost in a second.</summary>
     private const float Slowing = 2, Springing = 10;
-    /// <summary>Seconds in which most of an earlier movement is forgotten.</summary>
+    /// <summary>The time in seconds after which most of an earlier movement is forgotten.</summary>
     private const float PaceMemory = 0.03f;
-    /// <summary>For each notch of the mouse wheel: units at once, and units a second that it gains.</summary>
+    /// <summary>The effect of one notch of the mouse wheel: a step at once, in units, and a gain of speed, in units a second.</summary>
     private const float WheelStep = 0.6f, WheelPace = 5;
 
-    /// <summary>Says of a list that neither a finger nor the wheel moves it just now.</summary>
+    /// <summary>Tells whether neither a finger nor the wheel may move the given list at this moment.</summary>
     public static Predicate<ListView>? IsKeptStill { get; set; }
 
     private float _velocity;
-    /// <summary>How far the finger went of late, and in which time.</summary>
+    /// <summary>How far the finger has moved of late, in units, and in how many seconds.</summary>
     private float _recentWay, _recentTime;
     private Vector2 _pressPosition;
 
     public bool IsPressed { get; protected set; }
-    /// <summary>Stands still, because another list follows the finger.</summary>
+    /// <summary>Whether the list stands still because another list follows the finger.</summary>
     public bool IsLockedFromGroupBlocker { get; set; }
-    /// <summary>How far the finger is from the press, along the list.</summary>
+    /// <summary>How far the finger is from where the press began, along the list.</summary>
     public float TotalDeltaTouch => MathF.Abs(Along(new(TouchPosition - _pressPosition, 0)));
-    /// <summary>The finger in the world: now, in the last frame and in the one before it.</summary>
+    /// <summary>Where the finger is in the world.</summary>
     protected Vector2 TouchPosition { get; set; }
+    /// <summary>Where the finger was in the last frame, in the world.</summary>
     protected Vector2 EndTouchPosition { get; set; }
+    /// <summary>Where the finger was in the frame before the last one, in the world.</summary>
     protected Vector2 StartTouchPosition { get; set; }
     /// <summary>The last step of the container. The list coasts on in its direction.</summary>
     protected Vector3 DeltaTouchPosition { get; set; }
 
-    /// <summary>Units a second.</summary>
+    /// <summary>The speed at which the list coasts, in units a second.</summary>
     public float Velocity
     {
         get => _velocity;
@@ -47,11 +49,11 @@ public abstract partial class ListView
         }
     }
 
-    /// <summary>Pulled beyond an end, or resting at it.</summary>
+    /// <summary>Whether the list is pulled beyond an end, or rests at it.</summary>
     public virtual bool LimitReached => StartReached || EndReached;
     public virtual float ContentLength => LastEdge - FirstEdge;
 
-    /// <summary>0 at the first element, 1 at the last.</summary>
+    /// <summary>How far the list is scrolled: 0 at the first element, 1 at the last.</summary>
     public virtual float ContainerNormalizedPosition
     {
         get
@@ -66,8 +68,9 @@ public abstract partial class ListView
         }
     }
 
-    /// <summary>The least and the greatest x, or y, of the container at rest.</summary>
+    /// <summary>The least x of the container at rest, or the least y in a vertical list.</summary>
     public virtual float ContainerMinPosition => IsVertical ? -StartPosition : EndPosition;
+    /// <summary>The greatest x of the container at rest, or the greatest y in a vertical list.</summary>
     public virtual float ContainerMaxPosition => IsVertical ? -EndPosition : StartPosition;
 
     protected abstract bool IsVertical { get; }
@@ -81,7 +84,7 @@ public abstract partial class ListView
     protected bool StartReached => Along(Container.LocalPosition) >= StartIndent - HalfLength - FirstEdge;
     protected bool EndReached => Along(Container.LocalPosition) <= HalfLength - EndIndent - LastEdge;
 
-    /// <summary>How far the finger went since the last frame.</summary>
+    /// <summary>How far the finger has moved since the last frame, along the list.</summary>
     private float LatestWay => Along(new(TouchPosition - EndTouchPosition, 0));
     private float StartPosition => MathF.Min(HalfLength, StartIndent - HalfLength - FirstEdge);
     private float EndPosition => MathF.Min(StartPosition, HalfLength - EndIndent - LastEdge);
@@ -117,26 +120,26 @@ public abstract partial class ListView
             TouchPosition = this.PlaceOf(point);
     }
 
-    /// <summary>The list goes the rest of the finger's way and coasts on.</summary>
+    /// <summary>Lets the list go the rest of the finger's way and coast on.</summary>
     public virtual void OnRelease(InputPoint point)
     {
         if (!IsPressed)
             return;
         OnHold(point);
         IsPressed = false;
-        // Not in that of the last step alone, which may be none.
+        // The direction comes from the whole recent way, because the last step alone may be zero.
         DeltaTouchPosition = At(Vector3.Zero, _recentWay + LatestWay);
     }
 
     public virtual void OnCancel() => StopScrolling();
 
-    /// <summary>The mouse wheel gives the list a push.</summary>
+    /// <summary>Gives the list a push with the mouse wheel.</summary>
     public virtual void OnScroll(Vector2 scrollDelta)
     {
         var notches = IsVertical ? scrollDelta.Y : scrollDelta.Y - scrollDelta.X;
         if (notches == 0 || IsPressed || Count == 0 || IsStill)
             return;
-        // The step comes first: at an end nothing coasts.
+        // The step comes first, because a list at an end does not coast.
         Container.LocalPosition += DeltaTouchPositionHandle(At(Vector3.Zero, notches * WheelStep));
         var pace = MathF.Sign(Along(DeltaTouchPosition)) * Velocity + notches * WheelPace;
         (Velocity, DeltaTouchPosition) = (MathF.Abs(pace), At(Vector3.Zero, pace));
@@ -157,21 +160,21 @@ public abstract partial class ListView
         UpdateFloatingElementPosition();
     }
 
-    /// <summary>Keeps the part of a drag along the list, and half of it at an end.</summary>
+    /// <summary>Reduces a drag to its part along the list, and to half of that at an end.</summary>
     protected virtual Vector3 DeltaTouchPositionHandle(Vector3 delta)
     {
         var share = LimitReached ? 0.5f : 1;
         return IsVertical ? new(0, delta.Y * share, delta.Z) : new(delta.X * share, 0, delta.Z);
     }
 
-    /// <summary>The nearest position at which the container can rest.</summary>
+    /// <summary>Returns the nearest position at which the container can rest.</summary>
     protected virtual Vector3 PositionHandle(Vector3 position) => IsVertical
         ? position with { Y = position.Y.Clamp(ContainerMinPosition, ContainerMaxPosition) }
         : position with { X = position.X.Clamp(ContainerMinPosition, ContainerMaxPosition) };
 
     protected abstract void UpdateFloatingElementPosition();
 
-    /// <summary>What the finger did until now moves the list no further.</summary>
+    /// <summary>Forgets what the finger did until now, so that it moves the list no further.</summary>
     protected void ForgetMovement()
     {
         StartTouchPosition = EndTouchPosition = TouchPosition;
@@ -179,7 +182,7 @@ public abstract partial class ListView
         _recentWay = _recentTime = 0;
     }
 
-    /// <summary>One frame behind: by the way between the last two samples.</summary>
+    /// <summary>Moves the list with the finger, one frame behind: by the way between the last two samples.</summary>
     private void FollowFinger()
     {
         if (IsPressed || LatestWay != 0)
@@ -192,15 +195,15 @@ public abstract partial class ListView
     }
 
     /// <summary>
-    /// The finger is not sampled as often as frames are drawn: one frame has no movement, the next has twice as much.
-    /// Taken from the last one alone, equal flicks would end anywhere.
+    /// Takes the speed from the recent way of the finger. The finger is not sampled as often as frames are drawn: one frame has no movement, the next
+    /// has twice as much. With the last one alone, equal flicks would end anywhere.
     /// </summary>
     private void KeepPace()
     {
         var kept = MathF.Exp(-Clock.Delta / PaceMemory);
         _recentWay = _recentWay * kept + LatestWay;
         _recentTime = _recentTime * kept + Clock.Delta;
-        // Without time a step is endlessly fast, and no step is no number, which counts as 0.
+        // When no time has passed, this is infinite, or no number if there was no way either. Velocity limits the first and takes the second as 0.
         Velocity = MathF.Abs(_recentWay) / _recentTime;
     }
 
@@ -223,7 +226,7 @@ public abstract partial class ListView
     private Vector3 At(Vector3 position, float place) => IsVertical ? position with { Y = -place } : position with { X = place };
     private float Length(Vector2 size) => IsVertical ? size.Y : size.X;
     private float LengthOf(ListElement element) => Length(element.Size);
-    /// <summary>The floating element counts where it belongs, not where it is held.</summary>
+    /// <summary>Returns the element's place along the list. The floating element counts where it belongs, not where it is held.</summary>
     private float PlaceOf(ListElement element) => Along(element == FloatingElement ? -FloatingElementPositionOffset : element.LocalPosition);
     private float EndOf(ListElement element) => PlaceOf(element) + LengthOf(element) / 2;
 }

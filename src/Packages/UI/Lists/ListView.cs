@@ -4,14 +4,14 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>
-/// Elements one after another, along one axis, that follow the finger. They come from the recycler and go back to it.
-/// One of them may float: it scrolls like the others, but stops at the edge when its own place leaves the view.
+/// A list of elements along one axis that follows the finger. The elements come from the recycler and go back to it. One of them may float: it
+/// scrolls like the others, but stops at the edge when its own place leaves the view.
 /// </summary>
 public abstract partial class ListView : Element, IHoldable, ICancelable, IScrollable, IChildControlDetectable
 {
     public enum AnchorPosition { StartListArea = 0, Center = 1, EndListArea = 2 }
 
-    /// <summary>Between two neighbours.</summary>
+    /// <summary>The space between two neighbours, in units.</summary>
     [Stored] protected float Space;
     /// <summary>Holds the elements and is moved to scroll.</summary>
     public Transform Container = null!;
@@ -21,26 +21,26 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IScrol
     public ListElement? FirstElement => Items.Count > 0 ? Items[0] : null;
     public virtual ListElement? LastElement => Items.Count > 0 ? Items[^1] : null;
 
-    /// <summary>One of the items, or none.</summary>
+    /// <summary>The item that floats. Null when none does.</summary>
     protected ListElement? FloatingElement { get; private set; }
-    /// <summary>From the place that the floating element has among the others to the container, in the container's own units.</summary>
+    /// <summary>The way from the place that the floating element has among the others to the container, in the container's own units.</summary>
     protected Vector3 FloatingElementPositionOffset { get; set; }
-    /// <summary>The nearest that any element ever stood, seen from the container.</summary>
+    /// <summary>The smallest z that any element ever reached, seen from the container.</summary>
     protected float MinZ { get; private set; } = int.MaxValue;
 
     /// <summary>Where the floating element would stand if it did not float.</summary>
     public Vector3 FloatingElementPositionInContainer => Container.ToWorld(-FloatingElementPositionOffset);
-    /// <summary>Nearer than all others.</summary>
+    /// <summary>How far the floating element stands before the container, so that it is nearer than all others.</summary>
     public virtual float FloatingElementOffsetByZ => MinZ - 0.1f;
 
-    // The list's own box: what moves or grows around it does not change the places in it.
+    // The list's own box, because what moves or grows around the list does not change the places in it.
     public override Bounds Bounds => new(BoxCollider!.Bounds.Center, new(BoxCollider.Size, 0));
     public override float MaxX => Bounds.Extents.X;
     public override float MinX => -Bounds.Extents.X;
     public override float MaxY => Bounds.Extents.Y;
     public override float MinY => -Bounds.Extents.Y;
 
-    /// <summary>Takes over the elements that lie in the container already.</summary>
+    /// <summary>Takes over the elements that already lie in the container.</summary>
     public void Initialize()
     {
         Items.Clear();
@@ -94,7 +94,7 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IScrol
         Items.Add(element);
     }
 
-    /// <summary>An element that floated before takes its place among the others.</summary>
+    /// <summary>Adds an element that floats. One that floated before takes its place among the others.</summary>
     public virtual void AddFloating(ListElement? element)
     {
         if (element == null)
@@ -105,7 +105,7 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IScrol
         Float(element);
     }
 
-    /// <summary>Those behind it make room. <see cref="ObservableList{T}.Changed"/> is not raised.</summary>
+    /// <summary>Inserts an element and moves those behind it. <see cref="ObservableList{T}.Changed"/> is not raised.</summary>
     public virtual void Insert(int index, ListElement? element)
     {
         if ((uint)index > (uint)Count)
@@ -121,7 +121,7 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IScrol
         Items.Insert(index, element);
     }
 
-    /// <summary>An element that floats already goes on floating, and the new one is like the others.</summary>
+    /// <summary>Inserts an element that floats. If another one floats already, the new one is like the others.</summary>
     public virtual void InsertFloating(int index, ListElement? element)
     {
         Insert(index, element);
@@ -136,7 +136,7 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IScrol
         var element = Items[index];
         if (element == FloatingElement)
             FloatingElement = null;
-        // Before the element goes back, which changes its size, and before anybody hears of it.
+        // Comes before the element is released, which changes its size, and before anybody hears of the removal.
         Shift(index + 1, -LengthOf(element) - Space);
         Release(element);
         Items.RemoveAt(index);
@@ -152,7 +152,7 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IScrol
         Items.Clear();
     }
 
-    /// <summary>Scrolls at once, as far as the list goes.</summary>
+    /// <summary>Scrolls to an element at once, as far as the list goes.</summary>
     public virtual void Show(int index, AnchorPosition anchorPosition)
     {
         if ((uint)index >= (uint)Count)
@@ -163,10 +163,10 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IScrol
 
     protected override void OnWake() => ResetContainer();
 
-    /// <summary>For lists whose elements come from somewhere else.</summary>
+    /// <summary>Gives an element back to the recycler. Overridden by lists whose elements come from somewhere else.</summary>
     protected virtual void Release(ListElement element) => Recycler.Release(element);
 
-    /// <summary>Where the container stands when the item is at the anchor, or as near to it as the list goes.</summary>
+    /// <summary>Returns where the container stands when the item is at the anchor, or as near to it as the list goes.</summary>
     protected Vector3 ContainerPositionFor(int index, AnchorPosition anchorPosition)
     {
         var item = Items[index];
@@ -192,16 +192,16 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IScrol
         return element;
     }
 
-    /// <summary>Puts it into the container behind the one before it, or at the start.</summary>
+    /// <summary>Puts an element into the container behind the previous one, or at the start.</summary>
     private void Attach(ListElement element, ListElement? previous)
     {
-        // Measured where it comes from: in a screen that is closed, or still growing, it would have no size.
+        // Measured before the move: in a screen that is closed, or still growing, the element would have no size.
         var bounds = element.RecalculateBounds();
         var middle = bounds.Center - element.Position;
         MinZ = MathF.Min(MinZ, middle.Z - bounds.Extents.Z);
 
         element.Object.SetParent(Container.Object, keepWorld: false);
-        // It may have lain in a list of another screen.
+        // The element may have lain in a list of another screen.
         if (element.Object.Layer != Container.Object.Layer)
             element.Object.SetLayer(Container.Object.Layer, true);
         element.Rotation = Vector3.Zero;

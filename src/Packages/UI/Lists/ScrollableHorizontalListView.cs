@@ -2,12 +2,12 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>Scrolls to an element by itself.</summary>
+/// <summary>A list from left to right that can scroll to an element by itself.</summary>
 public class ScrollableHorizontalListView : HorizontalListView
 {
     private const int BlockerLayer = 13;
 
-    /// <summary>Nothing can be touched until it is there.</summary>
+    /// <summary>Scrolls to an element. Nothing can be touched until it is there.</summary>
     public Task DoShow(int index, AnchorPosition anchorPosition, float duration, Ease ease) =>
         (uint)index < (uint)Count ? Scroll(index, anchorPosition, duration, ease).DoneWith(Alive) : Task.CompletedTask;
 

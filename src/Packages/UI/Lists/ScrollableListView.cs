@@ -3,12 +3,12 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>A list from top to bottom that scrolls to an element by itself. Nothing can be touched until it is there.</summary>
+/// <summary>A list from top to bottom that can scroll to an element by itself. Nothing can be touched until it is there.</summary>
 public class ScrollableListView : VerticalListView
 {
     private const int BlockerLayer = 13;
     private const float ShortestTime = 0.25f;
-    /// <summary>What lies nearer than this is there already.</summary>
+    /// <summary>An element that is nearer to its place than this, in units, counts as being there already.</summary>
     private const float ShortestWay = 0.1f;
 
     private Tween? _tween;
@@ -17,7 +17,7 @@ public class ScrollableListView : VerticalListView
     public Task DoShow(int index, AnchorPosition anchorPosition, float duration, Ease ease, Action? onComplete = null) =>
         (uint)index < (uint)Count ? Scroll(GetNewPosition(index, anchorPosition), duration, ease, onComplete) : Task.CompletedTask;
 
-    /// <summary>The further, the longer, but never in more than <paramref name="maxDuration"/>.</summary>
+    /// <summary>Scrolls to an element. A longer way takes more time, up to <paramref name="maxDuration"/> in seconds.</summary>
     public Task DoCalculatedShow(int index, AnchorPosition anchorPosition, float maxDuration, Ease ease, Action? onComplete = null)
     {
         if ((uint)index >= (uint)Count)
@@ -30,7 +30,7 @@ public class ScrollableListView : VerticalListView
     public Task Scroll(Vector3 position, float duration, Ease ease, Action? onComplete = null) =>
         MoveContainer(PositionHandle(position), duration, ease, onComplete).DoneWith(Alive);
 
-    /// <summary>Where the container stands when the element is at the anchor, or as near to it as the list goes.</summary>
+    /// <summary>Returns where the container stands when the element is at the anchor, or as near to it as the list goes.</summary>
     public Vector3 GetNewPosition(int index, AnchorPosition anchorPosition) => ContainerPositionFor(index, anchorPosition);
 
     public override void Show(int index, AnchorPosition anchorPosition)
@@ -45,7 +45,7 @@ public class ScrollableListView : VerticalListView
         base.Clear();
     }
 
-    /// <summary>Puts all in their places again, after some have changed their size.</summary>
+    /// <summary>Puts all elements in their places again, after some have changed their size.</summary>
     public void RecalculatePositions()
     {
         var y = MaxY - TopIndent;
@@ -61,7 +61,7 @@ public class ScrollableListView : VerticalListView
         }
     }
 
-    /// <summary>The first whose middle lies in a band of the screen, which is 1 high and begins at the bottom; -1 for none.</summary>
+    /// <summary>Returns the first element whose middle lies between two heights of the screen, of which 0 is the lower edge, or -1.</summary>
     public int GetNearestItemIndex(float minScreenPointY, float maxScreenPointY)
     {
         for (var i = 0; i < Count; i++)

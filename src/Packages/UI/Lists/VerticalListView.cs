@@ -6,15 +6,16 @@ namespace Velmoran.UI;
 public class VerticalListView : ListView
 {
     [Stored] private float _topIndent, _bottomIndent;
-    /// <summary>The floating element stops at the indents, not at the bare edges.</summary>
+    /// <summary>Whether the floating element stops at the indents, in place of the bare edges.</summary>
     [Stored] private bool _includeIndentInFloatingElementPositionCalculation = true;
 
-    /// <summary>Free space above the first element, at most half of the list.</summary>
+    /// <summary>The free space above the first element in units, at most half of the list.</summary>
     public float TopIndent { get => _topIndent.Clamp(0, HalfLength); set => _topIndent = value; }
     public float BottomIndent { get => _bottomIndent.Clamp(0, HalfLength); set => _bottomIndent = value; }
 
-    /// <summary>The edges of the content in the container.</summary>
+    /// <summary>The upper edge of the first element in the container.</summary>
     public float TopItemMaxY => -FirstEdge;
+    /// <summary>The lower edge of the last element in the container.</summary>
     public float LastItemMinY => -LastEdge;
     public bool TopLimitReached => StartReached;
     public bool BottomLimitReached => EndReached;
@@ -23,8 +24,9 @@ public class VerticalListView : ListView
     protected sealed override float StartIndent => TopIndent;
     protected sealed override float EndIndent => BottomIndent;
 
-    /// <summary>How far the floating element goes in the world, where the list shrinks and grows with its popup.</summary>
+    /// <summary>How far up the floating element goes in the world. The scale counts, because the list grows and shrinks with its popup.</summary>
     protected float FloatingElementTopPosition => Bounds.Center.Y + (HalfLength - Kept(TopIndent) - FloatingElement!.Height / 2) * Transform.WorldScale.Y;
+    /// <summary>How far down the floating element goes in the world.</summary>
     protected float FloatingElementBottomPosition => Bounds.Center.Y - (HalfLength - Kept(BottomIndent) - FloatingElement!.Height / 2) * Transform.WorldScale.Y;
 
     protected override void UpdateFloatingElementPosition()

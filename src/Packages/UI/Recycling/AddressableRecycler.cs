@@ -5,8 +5,8 @@ using Velmoran.AssetManagement;
 namespace Velmoran.UI;
 
 /// <summary>
-/// Lends widgets by key whose templates may have to be downloaded first. A request can take long: a screen that has
-/// closed meanwhile gives the widget back at once.
+/// Lends widgets by key whose templates may have to be downloaded first. A request can take long, so a screen that has closed meanwhile gives the
+/// widget back at once.
 /// </summary>
 public sealed class AddressableRecycler : SettingsAsset
 {
@@ -14,11 +14,11 @@ public sealed class AddressableRecycler : SettingsAsset
     {
         public string Key = "";
         public AssetReference? AssetRef;
-        /// <summary>Given back, it is destroyed without its release call, and its content is let go.</summary>
+        /// <summary>Whether a widget that is given back is destroyed, without its release call, and its content unloaded.</summary>
         public bool UnloadOnRelease;
     }
 
-    /// <summary>Marks what was made here, so that it returns here whichever recycler it is given to.</summary>
+    /// <summary>Marks a widget that was made here, so that it returns here whichever recycler it is given to.</summary>
     public sealed class RecyclableComponent : Component
     {
         public string Key { get; set; } = "";
@@ -37,13 +37,13 @@ public sealed class AddressableRecycler : SettingsAsset
 
     public Transform Root => _lot.Root;
 
-    /// <summary>Built once; a key listed twice throws.</summary>
+    /// <summary>The templates by key. Built at the first use; a key that is listed twice throws.</summary>
     public Dictionary<string, AssetReference> Table =>
         _table ??= _objects.Where(static o => o.AssetRef is { IsValid: true }).ToDictionary(static o => o.Key, static o => o.AssetRef!);
 
     public static AddressableObject? GetData(string key) => Objects.Find(o => o.Key == key);
 
-    /// <summary>Nothing for a key that is not listed. A download that fails is the caller's failure.</summary>
+    /// <summary>Returns a widget, or null for a key that is not listed. Throws when the download fails.</summary>
     public static async Task<T?> Get<T>(string key) where T : Element
     {
         var item = Instance._lot.Take(key)?.Get<T>() ?? await Instance.CreateObject<T>(key);

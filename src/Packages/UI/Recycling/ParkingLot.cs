@@ -30,7 +30,7 @@ internal sealed class ParkingLot<TKey>(string name) where TKey : notnull
             return null;
         while (queue.TryDequeue(out var item))
         {
-            // Somebody may have destroyed it where it waited.
+            // The element may have been destroyed where it waited.
             if (item == null)
                 continue;
             item.IsParked = false;
@@ -52,11 +52,11 @@ internal sealed class ParkingLot<TKey>(string name) where TKey : notnull
             Log.Warning($"[{name}] {instance} is already released", instance);
             return;
         }
-        // Set at once: what ends with this use may try to give it back too.
+        // Set first: flows that end with this use may try to give the element back too.
         instance.IsParked = true;
         instance.Parent = Root;
         instance.LocalPosition = Vector3.Zero;
-        // Before the callback, or an old flow could write into the next user's element.
+        // Comes before the callback, or an old flow could write into the next user's element.
         instance.Object.EndUse();
         (instance as IReleasable)?.OnReleased();
         Park(key, instance);

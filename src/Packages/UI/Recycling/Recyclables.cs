@@ -1,23 +1,23 @@
 
 namespace Velmoran.UI;
 
-/// <summary>Marks what a recycler hands out and takes back. The class that carries it is the key.</summary>
+/// <summary>Marks an element that a recycler lends and takes back. The class of the element is its key.</summary>
 public interface IRecyclable;
 
 public interface ICreatable : IRecyclable
 {
-    /// <summary>Once, when the copy has been made.</summary>
+    /// <summary>Called once, when the copy has been made.</summary>
     void OnCreate();
 }
 
 public interface IReceivable : IRecyclable
 {
-    /// <summary>Each time somebody takes it, when it is active already.</summary>
+    /// <summary>Called each time the element is lent, when it is active already.</summary>
     void OnReceived();
 }
 
 public interface IReleasable : IRecyclable
 {
-    /// <summary>Each time it comes back, while it is active still. Its flows and tweens have ended.</summary>
+    /// <summary>Called each time the element comes back, while it is still active. Its flows and tweens have ended.</summary>
     void OnReleased();
 }

@@ -4,8 +4,8 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>
-/// Lends elements by their class, so that lists, blockers and overlays make no new ones each time. What comes back
-/// waits, inactive and far from every camera, for the next one to ask.
+/// Lends elements by their class, so that lists, blockers and overlays make no new ones each time. What comes back waits for its next use, inactive
+/// and far from every camera.
 /// </summary>
 public sealed class Recycler : SettingsAsset
 {
@@ -21,7 +21,7 @@ public sealed class Recycler : SettingsAsset
     private static Recycler? _instance;
 
     [Stored] private List<Recyclable> _recyclelables = [];
-    /// <summary>Addresses of templates that the start need not read. None is copied in advance.</summary>
+    /// <summary>The addresses of templates that are read after the start. None of them is copied in advance.</summary>
     [Stored] private List<string> _later = [];
 
     private readonly ParkingLot<Type> _lot = new(nameof(Recycler));
@@ -33,24 +33,24 @@ public sealed class Recycler : SettingsAsset
 
     public static List<Recyclable> Recyclables => Instance._recyclelables;
 
-    /// <summary>The templates by the class of their element. Built once; a class listed twice throws.</summary>
+    /// <summary>The templates by the class of their element. Built at the first use; a class that is listed twice throws.</summary>
     public Dictionary<Type, SceneObject> Table => _table ??= BuildTable();
 
-    /// <summary>The parent of all that waits.</summary>
+    /// <summary>The parent of all elements that wait.</summary>
     public Transform Root => _lot.Root;
 
     /// <summary>
-    /// An element of exactly this class, or none when there is no template for it. The caller gives it a parent, a
-    /// place and a layer, and gives it back with <see cref="Release{T}"/>.
+    /// Returns an element of exactly this class, or null when there is no template for it. The caller gives it a parent, a place and a layer, and
+    /// gives it back with <see cref="Release{T}"/>.
     /// </summary>
     public static T? Get<T>() where T : Element => Instance.GetObject<T>();
 
     public static void Release<T>(T? instance) where T : Element => Instance.ReleaseObject(instance);
 
-    /// <summary>Makes all copies in advance, three templates a frame.</summary>
+    /// <summary>Makes all copies in advance, three templates in a frame.</summary>
     public static Task PrePool() => Instance.PrePoolInternal();
 
-    /// <summary>The same as a routine, one copy a frame.</summary>
+    /// <summary>Makes all copies in advance as a routine, one copy in a frame.</summary>
     public static IEnumerator PrePool(Action? complete)
     {
         yield return Instance.PrePoolInternal(complete);
@@ -64,7 +64,7 @@ public sealed class Recycler : SettingsAsset
 
     public static void Trim() => Recyclables.RemoveAll(static r => r.SceneObject == null);
 
-    /// <summary>One of the steps right after the first scene: the input blocker needs no entry in the asset.</summary>
+    /// <summary>Adds the template of the input blocker, which needs no entry in the asset. Called once, right after the first scene.</summary>
     public static void AfterSceneLoad()
     {
         var template = new SceneObject(nameof(Blocker), Instance.Root.Object, active: false);
@@ -73,7 +73,7 @@ public sealed class Recycler : SettingsAsset
         Instance.Table.Add(typeof(Blocker), template);
     }
 
-    /// <summary>Takes the next of the later templates into the table. False when all are in it.</summary>
+    /// <summary>Adds the next of the later templates to the table. Returns false when all are in it.</summary>
     public bool ReadOneOfLater()
     {
         if (_laterRead == _later.Count)
@@ -134,7 +134,7 @@ public sealed class Recycler : SettingsAsset
     {
         if (instance == null)
             return;
-        // Lists and layouts give all their rows to this recycler.
+        // Lists and layouts give all their rows to this recycler, also those of the other one.
         if (instance.Get<AddressableRecycler.RecyclableComponent>() != null)
             AddressableRecycler.Release(instance);
         else
@@ -183,14 +183,14 @@ public sealed class Recycler : SettingsAsset
         return true;
     }
 
-    /// <summary>Parks one copy with each step.</summary>
+    /// <summary>Makes the copies and parks one with each step.</summary>
     private IEnumerable<Element> MakeCopies(Recyclable recyclable)
     {
         if (recyclable.SceneObject == null)
             yield break;
         for (var i = 0; i < recyclable.Count; i++)
         {
-            // Frames may lie between two steps.
+            // Frames may pass between two steps, so the template may be gone.
             var template = recyclable.SceneObject;
             if (template == null)
             {

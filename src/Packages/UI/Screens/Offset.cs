@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Velmoran.UI;
 
-/// <summary>Distances from the four edges of something.</summary>
+/// <summary>The distances from the four edges of a rectangle.</summary>
 public record struct Offset(float Top, float Right, float Bottom, float Left)
 {
     public Offset(float offset) : this(offset, offset) { }

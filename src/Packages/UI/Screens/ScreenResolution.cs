@@ -14,7 +14,7 @@ public readonly record struct ScreenResolution(int Width, int Height)
     public static implicit operator ScreenResolution((int Width, int Height) size) => new(size.Width, size.Height);
     public static implicit operator Vector2(ScreenResolution resolution) => new(resolution.Width, resolution.Height);
 
-    // Without these the vector would be cut to whole pixels first.
+    // Without these operators the vector would be cut to whole pixels first.
     public static bool operator ==(Vector2 size, ScreenResolution resolution) => size.X == resolution.Width && size.Y == resolution.Height;
     public static bool operator !=(Vector2 size, ScreenResolution resolution) => !(size == resolution);
 

@@ -2,13 +2,13 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>The screen as it is at this moment.</summary>
+/// <summary>The resolution and the safe area of the screen at this moment.</summary>
 public static class ScreenSize
 {
     public static ScreenResolution Resolution => ScreenUtility.Resolution;
     public static Rect SafeArea => Screen.SafeArea;
 
-    /// <summary>From each edge of the screen to the safe area, in pixels.</summary>
+    /// <summary>The distances from the edges of the screen to the safe area, in pixels.</summary>
     public static Offset SafeAreaOffset
     {
         get

@@ -2,24 +2,24 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>For components that want to hear of a resolution set by hand.</summary>
+/// <summary>A component that is told of a resolution set with <see cref="ScreenUtility.Set"/>.</summary>
 public interface IScreenResolutionListener
 {
     void OnResolutionChanged(ScreenResolution resolution);
 }
 
-/// <summary>The screen as the layout knows it: looked at once a frame, right before drawing.</summary>
+/// <summary>The screen as the layout knows it. It is read once a frame, right before drawing.</summary>
 public static class ScreenUtility
 {
     private static Rect _safeArea;
     private static ScreenResolution _resolution;
 
-    /// <summary>Comes with the first drawn frame, and then whenever width or height changes.</summary>
+    /// <summary>Raised with the first drawn frame, and then whenever the width or the height changes.</summary>
     public static event Action<ScreenResolution>? ResolutionChanged;
 
     public static ScreenResolution Resolution => new(Screen.Width, Screen.Height);
 
-    /// <summary>In pixels from the lower left, as it was when the resolution last changed.</summary>
+    /// <summary>The safe area in pixels from the lower left, as it was when the resolution last changed.</summary>
     public static Rect SafeArea => _safeArea;
 
     /// <summary>The lower left and the upper right of the safe area, as shares of the screen.</summary>
@@ -36,10 +36,10 @@ public static class ScreenUtility
         }
     }
 
-    /// <summary>What <see cref="Set"/> was told last. The layout itself keeps to <see cref="SafeArea"/>.</summary>
+    /// <summary>The safe area that <see cref="Set"/> was given last. The layout itself keeps to <see cref="SafeArea"/>.</summary>
     public static Rect? CustomSafeArea { get; private set; }
 
-    /// <summary>One of the steps right after the first scene.</summary>
+    /// <summary>Begins to watch the resolution. Called once, right after the first scene.</summary>
     public static void Init()
     {
         _safeArea = new(0, 0, Screen.Width, Screen.Height);
@@ -48,7 +48,7 @@ public static class ScreenUtility
 
     public static Rect GetSafeAreaRect() => Screen.SafeArea;
 
-    /// <summary>Tells everybody of a resolution that the screen does not have, to try a layout.</summary>
+    /// <summary>Announces a resolution that the screen does not have, to try a layout.</summary>
     public static void Set(ScreenResolution resolution, Rect safeArea)
     {
         (_resolution, CustomSafeArea) = (resolution, safeArea);

@@ -6,7 +6,7 @@ namespace Velmoran.UI;
 /// <summary>Draws a picture that its collection knows by name.</summary>
 public abstract class FlatBaseSprite : Renderer
 {
-    /// <summary>No eye tells colours or sizes apart that differ by less.</summary>
+    /// <summary>Colours and sizes that differ by less than this count as equal, because the difference is not visible.</summary>
     private const float Slack = 1e-5f;
 
     [Stored] private FlatSpriteCollectionData? _collection;
@@ -17,7 +17,7 @@ public abstract class FlatBaseSprite : Renderer
     private FlatSpriteDefinition? _current;
     private bool _isBuilt;
 
-    /// <summary>None without a collection, or while that has no sprite of the name.</summary>
+    /// <summary>The picture to draw. Null without a collection, or while that has no sprite of the name.</summary>
     public FlatSpriteDefinition? CurrentSprite => _current ??= _collection == null ? null : _collection.Find(_spriteName);
 
     public Color color
@@ -53,7 +53,7 @@ public abstract class FlatBaseSprite : Renderer
 
     protected virtual Bounds LocalBounds => CurrentSprite?.GetBounds() ?? default;
 
-    /// <summary>False, with a line in the log, when the collection has no sprite of that name.</summary>
+    /// <summary>Shows another sprite of the collection. Returns false, with an error in the log, when there is none of that name.</summary>
     public bool SetSprite(string name)
     {
         if (_collection == null || _collection.Find(name) is not { } found)

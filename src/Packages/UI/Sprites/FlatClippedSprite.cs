@@ -3,13 +3,13 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>Shows a part of the picture, as the filled part of a progress bar.</summary>
+/// <summary>Shows a part of a picture, such as the filled part of a progress bar.</summary>
 public sealed class FlatClippedSprite : FlatBaseSprite
 {
     [Stored] private Vector2 _clipBottomLeft = Vector2.Zero;
     [Stored] private Vector2 _clipTopRight = Vector2.One;
 
-    /// <summary>The part that is drawn, from 0 to 1 of the whole.</summary>
+    /// <summary>The part that is drawn, in shares of the whole.</summary>
     public Rect ClipRect
     {
         get => new(_clipBottomLeft.X, _clipBottomLeft.Y, _clipTopRight.X - _clipBottomLeft.X, _clipTopRight.Y - _clipBottomLeft.Y);

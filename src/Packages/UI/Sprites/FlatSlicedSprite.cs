@@ -3,12 +3,12 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>Stretches the picture between its borders.</summary>
+/// <summary>Shows a picture that is stretched between its borders.</summary>
 public sealed class FlatSlicedSprite : FlatBaseSprite
 {
     [Stored] private Vector2 _dimensions;
 
-    /// <summary>In pixels of the picture, which has its own size until another is set.</summary>
+    /// <summary>The size in pixels of the picture, which has its own size until another is set.</summary>
     public Vector2 dimensions
     {
         get => _dimensions == default && CurrentSprite is { } current ? current.Sprite.Size : _dimensions;

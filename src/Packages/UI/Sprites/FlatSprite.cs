@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>Shows the picture as it is.</summary>
+/// <summary>Shows a picture as it is.</summary>
 public sealed class FlatSprite : FlatBaseSprite
 {
     protected override void Build(Mesh mesh, Sprite sprite) =>

@@ -10,7 +10,7 @@ public sealed class FlatSpriteCollectionData : SettingsAsset
     public FlatSpriteDefinition? Find(string name) => _sprites.Find(s => s.Name == name);
 }
 
-/// <summary>One picture of a collection.</summary>
+/// <summary>A picture of a collection with its name.</summary>
 public sealed class FlatSpriteDefinition
 {
     [Stored] private string _name = "";

@@ -13,16 +13,16 @@ public static class ArabicShaping
     private const char Lam = '\u0644', Tatweel = '\u0640';
     private const string Mirrored = "()[]{}<>«»", InsideNumbers = ".,:/- \u00A0", BesideNumbers = "%+-$€£#";
 
-    /// <summary>The forms of a letter lie side by side: alone, at the end, at the beginning, in the middle.</summary>
+    /// <summary>The forms of each letter, which lie side by side: alone, at the end, at the beginning, in the middle.</summary>
     private static readonly Dictionary<char, (char First, int Count)> Forms = MakeForms();
 
-    /// <summary>How a character runs. Numbers run like Latin words and yet stand apart from them.</summary>
+    /// <summary>The direction of a character. Numbers run like Latin words and yet stand apart from them.</summary>
     private enum Way { Neutral, Latin, Number, Arabic }
 
     /// <summary>One character to draw, and the typed one it comes from.</summary>
     private readonly record struct Drawn(char Character, int Source, Way Way);
 
-    /// <summary>Whether letters in the typed form are left. The tatweel has no other form, and tells nothing.</summary>
+    /// <summary>Whether the text has letters in their typed form. The tatweel does not count, because it has no other form.</summary>
     public static bool IsNeeded(ReadOnlySpan<char> text)
     {
         // Not ContainsAnyInRange, which allocates until the runtime has optimised it.
@@ -33,8 +33,8 @@ public static class ArabicShaping
     }
 
     /// <summary>
-    /// Whether a line begins on the right, shaped or not. A Latin first word does not tell: it may be a name.
-    /// For a reader of Arabic one Arabic letter is enough, for others they must be the most.
+    /// Whether a line begins on the right, shaped or not. A Latin first word does not decide, because it may be a name. For a reader of Arabic one
+    /// Arabic letter is enough; for others most letters must be Arabic.
     /// </summary>
     internal static bool RunsLeftwards(ReadOnlySpan<char> line)
     {
@@ -49,14 +49,14 @@ public static class ArabicShaping
         return arabic > others || (arabic > 0 && Game.IsRunning && Font.Language == "ar");
     }
 
-    /// <summary>Fills in the positions of a shaped line in the order in which they are read, counted from the given one.</summary>
+    /// <summary>Fills in the positions of a shaped line in the order in which they are read. Counting begins with the given one.</summary>
     internal static void ReadingOrder(ReadOnlySpan<char> line, int first, Span<int> order)
     {
         for (var i = 0; i < line.Length; i++)
             order[i] = first + i;
         var leftwards = RunsLeftwards(line);
 
-        // Words that run against their sentence are turned round, and then a sentence that begins on the right.
+        // Turns round the words that run against their sentence, and then the whole sentence if it begins on the right.
         for (var i = 0; i < line.Length; i++)
         {
             if (!(leftwards ? IsOtherLetter(line[i]) : IsForm(line[i])))
@@ -65,7 +65,7 @@ public static class ArabicShaping
             for (var k = i; k < line.Length && !(leftwards ? IsForm(line[k]) : IsOtherLetter(line[k])); k++)
                 if (char.IsLetterOrDigit(line[k]))
                     last = k;
-            // A sign that hangs on the last word goes where the word goes.
+            // A sign that hangs on the last word moves with that word.
             while (last + 1 < line.Length && line[last + 1] != ' ' && !char.IsLetter(line[last + 1]))
                 last++;
             var from = i;
@@ -79,8 +79,8 @@ public static class ArabicShaping
     }
 
     /// <summary>
-    /// A text with tags is left to the component that shows it, which shapes after it has read them: turned round,
-    /// they would no longer enclose the same words.
+    /// Shapes a text for drawing. A text with tags is returned as it is, because the tags would no longer enclose the same words. The component that
+    /// shows it shapes it after it has read the tags.
     /// </summary>
     public static string Shape(string text)
     {
@@ -91,7 +91,7 @@ public static class ArabicShaping
         return shaped.ToString();
     }
 
-    /// <summary>Gives out each character to draw with the index of the typed one whose style it keeps.</summary>
+    /// <summary>Passes on each character to draw, with the index of the typed one whose style it keeps.</summary>
     internal static void Shape(ReadOnlySpan<char> text, Action<char, int> draw)
     {
         for (var start = 0; start < text.Length;)
@@ -113,7 +113,7 @@ public static class ArabicShaping
         var letters = Join(line, start);
         var first = letters.Find(static l => l.Way is Way.Arabic or Way.Latin);
         var main = first.Way == Way.Arabic || RunsLeftwards(line) ? Way.Arabic : Way.Latin;
-        // No typed line begins with a full stop: it ends a sentence that is drawn already, and stays with that.
+        // No typed line begins with a full stop. Such a sign ends a sentence that is drawn already, and stays with that.
         if (line.TrimStart(' ') is ['.' or '!' or '\u061F', ..] && IsForm(first.Character))
             for (var i = 0; letters[i] != first; i++)
                 letters[i] = letters[i] with { Way = Way.Latin };
@@ -141,7 +141,7 @@ public static class ArabicShaping
         }
     }
 
-    /// <summary>Chooses the forms, and says which way each character runs.</summary>
+    /// <summary>Chooses the form of each letter and the direction of each character.</summary>
     private static List<Drawn> Join(ReadOnlySpan<char> line, int start)
     {
         var letters = new List<Drawn>(line.Length);
@@ -163,7 +163,7 @@ public static class ArabicShaping
             }
             if (!Forms.TryGetValue(c, out var forms))
             {
-                // Drawn words, Latin ones and numbers keep their order.
+                // Words that are shaped already, Latin words and numbers keep their order.
                 letters.Add(new(c, start + i, i > 0 && StaysBehind(c) ? letters[^1].Way
                     : char.IsDigit(c) ? Way.Number : char.IsLetter(c) ? Way.Latin : Way.Neutral));
                 joined = false;
@@ -182,7 +182,7 @@ public static class ArabicShaping
             var joinsNext = forms.Count == 4 && next < line.Length && (line[next] == Tatweel || Forms.GetValueOrDefault(line[next]).Count > 1);
             var joinsBefore = joined && forms.Count > 1;
             letters.Add(new((char)(forms.First + (joinsNext ? 2 : 0) + (joinsBefore ? 1 : 0)), source, Way.Arabic));
-            // Those between the two letters of a pair stand on the pair, as in أولًا.
+            // Marks between the two letters of a pair stand on the pair, as in أولًا.
             for (var k = 0; k < marks.Length; k++)
                 letters.Add(new(marks[k], source + 1 + k, Way.Arabic));
             joined = joinsNext;
@@ -194,7 +194,7 @@ public static class ArabicShaping
     // follow the sentence.
     private static void Resolve(List<Drawn> letters, Way main)
     {
-        // "Level 5" is one name.
+        // A number behind a Latin word belongs to it, as in "Level 5".
         var word = main;
         for (var i = 0; i < letters.Count; i++)
             if (letters[i].Way == Way.Number && word == Way.Latin)
@@ -221,7 +221,7 @@ public static class ArabicShaping
         }
     }
 
-    // Both of a pair run the same way: against the sentence only where all inside them and the word before them do.
+    // Both brackets of a pair run the same way: against the sentence only where all inside them and the word before them do.
     private static void ResolveBrackets(List<Drawn> letters, Way main)
     {
         for (var open = 0; open < letters.Count; open++)
@@ -256,7 +256,7 @@ public static class ArabicShaping
         return from;
     }
 
-    /// <summary>Accents of all scripts, and the sign that colours a heart.</summary>
+    /// <summary>Whether the character belongs to the one before it: accents of all scripts, and the sign that colours a heart.</summary>
     private static bool StaysBehind(char c) =>
         char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
 
@@ -264,7 +264,7 @@ public static class ArabicShaping
     private static bool IsMark(char c) => c is >= '\u064B' and <= '\u065F' or '\u0670';
     private static bool IsForm(char c) => c is >= '\uFB50' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC';
 
-    /// <summary>These two letters are always written as one.</summary>
+    /// <summary>Returns the one character for lam with this alef behind it, or '\0' for any other letter.</summary>
     private static char LamAlef(char alef) => alef switch
     {
         '\u0622' => '\uFEF5',
@@ -278,7 +278,7 @@ public static class ArabicShaping
     {
         var forms = new Dictionary<char, (char, int)>();
         var at = '\uFE80';
-        // How many forms the letters from hamza on have: 1 joins nobody, 2 only the one before it.
+        // The digits say how many forms the letters from hamza on have: 1 joins no other letter, 2 only the one before it.
         Add('\u0621', "12222424244444222244444444");
         Add('\u0641', "4444444224");
         // Persian and Urdu letters that turn up in names.

@@ -14,7 +14,7 @@ public static class EmojiHelper
 
     public static bool IsSkinTone(int codePoint) => codePoint is >= 0x1F3FB and <= 0x1F3FF;
 
-    /// <summary>Half of a flag.</summary>
+    /// <summary>Whether the character is half of a flag.</summary>
     public static bool IsFlag(int codePoint) => codePoint is >= 0x1F1E6 and <= 0x1F1FF;
 
     public static bool IsEmoji(ReadOnlySpan<char> text, int index)
@@ -27,7 +27,7 @@ public static class EmojiHelper
             or >= 0x2310 and <= 0x2CBF or >= 0x3297 and <= 0x3299 or >= 0xFE00 and <= 0xFE0F;
     }
 
-    /// <summary>All characters of the emoji that begins at the given place.</summary>
+    /// <summary>Returns all characters of the emoji that begins at the given place.</summary>
     public static ReadOnlySpan<char> GetFirstEmoji(ReadOnlySpan<char> text, int index)
     {
         var rest = text[index..];
@@ -59,7 +59,7 @@ public static class EmojiHelper
         return rest[..length];
     }
 
-    // A character with the marks that stand on it. What has no place of its own stands alone.
+    // Reads a character with the marks that stand on it. A mark or a control character without one stands alone.
     private static (int First, int Length) NextElement(ReadOnlySpan<char> text)
     {
         if (Rune.DecodeFromUtf16(text, out var first, out var length) != System.Buffers.OperationStatus.Done)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Velmoran.UI;
 
-/// <summary>How emoji stand in a text, in letter sizes.</summary>
+/// <summary>The size and the offset of emoji in a text, in letter sizes.</summary>
 public sealed class EmojisData
 {
     public Vector2 Size = Vector2.One;

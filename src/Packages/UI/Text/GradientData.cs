@@ -4,17 +4,17 @@ namespace Velmoran.UI;
 
 public enum GradientDirection { Horizontal, Vertical }
 
-/// <summary>Colours along or across a text, standing or moving.</summary>
+/// <summary>Colours that run along or across a text and may move.</summary>
 public sealed class GradientData
 {
     public string Name = "NewGradient";
     public Gradient Gradient = new();
     public GradientDirection Direction;
-    /// <summary>Runs down each letter. Without it a vertical gradient gives each letter one colour.</summary>
+    /// <summary>Whether a vertical gradient runs down each letter. Otherwise it gives each letter one colour.</summary>
     public bool SmoothGradient = true;
-    /// <summary>How often the colours pass within one letter size.</summary>
+    /// <summary>How often the colours repeat within one letter size.</summary>
     public float GradientSpread = 0.1f;
-    /// <summary>Where in the colours it begins.</summary>
+    /// <summary>Where in the colours the gradient begins, from 0 to 1.</summary>
     public float ScrollSpeed;
     public bool Animated;
     public float AnimationSpeed = 1;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>Stands beside texts whose colours move, so that all others cost nothing in a frame.</summary>
+/// <summary>Moves the colours of the text beside it. Other texts have no such component, so that they cost nothing in a frame.</summary>
 internal sealed class GradientMotion : Component
 {
     private Text? _text;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>A material belongs to the fonts that are listed with it.</summary>
+/// <summary>A material with the font that it belongs to.</summary>
 public sealed class MaterialData
 {
     public Font? Font;

@@ -6,7 +6,7 @@ namespace Velmoran.UI;
 /// <summary>Draws one picture among the letters of a text.</summary>
 public sealed class Quad
 {
-    /// <summary>In front of the letters, so that a wide picture is not cut by its neighbours.</summary>
+    /// <summary>How far pictures lie in front of the letters, so that a wide one is not cut by its neighbours.</summary>
     private const float Lift = 0.1f;
 
     private static readonly int MainTexture = Shader.PropertyId("_MainTex");
@@ -30,7 +30,7 @@ public sealed class Quad
         _meshFilter = _sceneObject.Get<MeshFilter>();
     }
 
-    /// <summary>One for each texture. Emptied with every text that goes.</summary>
+    /// <summary>The materials of the pictures, one for each texture. They are dropped whenever a text is destroyed.</summary>
     internal static Dictionary<Texture, Material> Materials { get; } = [];
 
     public MeshRenderer MeshRenderer => _meshRenderer!;
@@ -89,7 +89,7 @@ public sealed class Quad
             _sceneObject.Destroy();
     }
 
-    // As large as the box allows and in its middle, whatever the picture's own size, pivot and shape are.
+    // Makes the picture as large as the box allows and centres it there, whatever its own size, pivot and shape are.
     private void Place(Sprite sprite, Vector2 box, float size)
     {
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));

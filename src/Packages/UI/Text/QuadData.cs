@@ -3,14 +3,14 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>A picture that stands among the letters. All measures are letter sizes.</summary>
+/// <summary>A picture that stands among the letters. All measures are in letter sizes.</summary>
 public sealed class QuadData
 {
     private const float PixelsPerUnit = 50;
 
     public string Name = "Quad";
     public Sprite? Sprite;
-    /// <summary>Takes the text's colour. Otherwise it keeps its own and follows the text's alpha.</summary>
+    /// <summary>Whether the picture takes the text's colour. Otherwise it keeps its own and follows only the text's alpha.</summary>
     public bool IsColored;
     public Vector2 Size = Vector2.One;
     public Vector3 Offset;
@@ -18,7 +18,7 @@ public sealed class QuadData
 
     public QuadData() { }
 
-    /// <summary>A picture made while the game runs, set a little lower so that it stands on the line like a letter.</summary>
+    /// <summary>Takes a picture that was made while the game runs. It is set a little lower, so that it stands on the line like a letter.</summary>
     public QuadData(Texture texture)
     {
         Sprite = Whole(texture);

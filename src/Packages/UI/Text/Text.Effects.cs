@@ -4,12 +4,12 @@ using Engine;
 
 namespace Velmoran.UI;
 
-// Shadow and outline: the letters once more, behind the text. The eight copies of the outline share one mesh.
+// Draws shadow and outline as copies of the letters behind the text. The eight copies of the outline share one mesh.
 partial class Text
 {
     private const float ShadowDepth = 0.01f;
 
-    /// <summary>Left, then clockwise. The slanting ones are shorter, so that corners stay round.</summary>
+    /// <summary>The directions of the outline's copies: left, then clockwise. The slanting ones are shorter, so that corners stay round.</summary>
     private static readonly Vector2[] Directions =
     [
         new(-1, 0), new(-1 / 1.5f, 1 / 1.5f), new(0, 1), new(1 / 1.5f, 1 / 1.5f), new(1, 0), new(1 / 1.5f, -1 / 1.5f), new(0, -1), new(-1 / 1.5f, -1 / 1.5f),
@@ -19,7 +19,10 @@ partial class Text
     private Color32[] _shadowColors = [], _outlineColors = [];
     private (int Shape, bool Outline, bool Shadow, Vector2 Offset, bool IsWide) _drawnEffects;
 
-    /// <summary>Eight copies of a letter with corners show as steps around it, unless the copies are round themselves.</summary>
+    /// <summary>
+    /// Whether the outline is so wide that its eight copies would show as steps around a letter. The copies are then made of rounder, swollen
+    /// letters.
+    /// </summary>
     private bool IsOutlineWide => _outlineData?.Offset > Font.Swelling * _scale;
 
     /// <summary>Brings shadow and outline in line with the text and with their settings.</summary>
@@ -41,7 +44,7 @@ partial class Text
                 (OutlineData.Position, OutlineData.Offset) = (own.Position, own.Offset);
         }
 
-        // Fading a text changes its colours many times and its shape never.
+        // Fading a text changes its colours many times, but never its shape.
         var effects = (_shape, Outline, Shadow, _shadowData?.Offset ?? default, IsOutlineWide);
         var isNew = effects != _drawnEffects;
         _drawnEffects = effects;
@@ -114,7 +117,7 @@ partial class Text
         }
     }
 
-    /// <summary>Until the next <see cref="RebuildEffects"/>, which goes by the effects' own colours again.</summary>
+    /// <summary>Sets the alpha of an effect until the next <see cref="RebuildEffects"/>, which goes by the effect's own colours again.</summary>
     private static void UpdateAlphaMesh(Mesh? mesh, Color32[] colors, byte alpha)
     {
         if (mesh == null)
@@ -171,7 +174,7 @@ partial class Text
         _outlineObjects.Clear();
     }
 
-    // Around a letter about half of the copies lie over each other. Only together may they be as dense as the text, or it
-    // turns dark while it fades.
+    // Around a letter about half of the copies lie over each other. Only together may they be as dense as the text, or the text would turn dark while
+    // it fades.
     private static float Share(float alpha) => 1 - MathF.Pow(1 - alpha, 2f / Directions.Length);
 }

@@ -3,32 +3,33 @@ using Engine;
 
 namespace Velmoran.UI;
 
-// Where the characters stand. The first baseline is at 0 and the end of the widest line too; the mesh moves the whole
-// block into the box.
+// Places the characters. The first baseline lies at 0, and so does the end of the widest line. The mesh moves the whole block into the box.
 partial class Text
 {
     private readonly List<int> _lineBreaks = [];
     private TextRun _shown = new(), _spare = new();
     private float _maxTopPoint;
 
-    /// <summary>A line of the shown text: its last position, its letter size, and of what it consists.</summary>
+    /// <summary>A line of the shown text: the position of its last character, its letter size, and how many letters and pictures it has.</summary>
     private readonly record struct Line(int Last, float Size, int Letters, int Pictures);
 
-    /// <summary>How much the whole text shrank to fit its box.</summary>
+    /// <summary>The factor by which the whole text was shrunk to fit its box.</summary>
     public float FactorSize { get; set; } = 1;
 
-    /// <summary>What stands on screen, line by line, with a grave accent for each picture.</summary>
+    /// <summary>The text as it stands on screen, line by line, with a grave accent for each picture.</summary>
     public string Shown => _shown.Characters.ToString();
 
-    /// <summary>Width and height of the lines, as they were laid out last.</summary>
+    /// <summary>The width and height of the lines as they were laid out last, in units.</summary>
     public Vector2 TextSize => new(MaxWidthLine, GetTextHeight(_shown.Characters, FactorSize));
 
-    /// <summary>From the middle of the box to the middle of the lines.</summary>
+    /// <summary>The way from the middle of the box to the middle of the lines.</summary>
     public Vector3 TextOffset => OffsetOf(TextSize);
 
-    /// <summary>In letter sizes, like the two below.</summary>
+    /// <summary>How far letters reach above the baseline, in letter sizes.</summary>
     public float FontAscent => _font == null ? 0 : _font.Ascent(1);
+    /// <summary>How far letters reach below the baseline, in letter sizes.</summary>
     public float FontDescent => FontLineHeight - FontAscent;
+    /// <summary>The height of a line in letter sizes.</summary>
     public float FontLineHeight => _font == null ? 0 : _font.LineHeight(1);
 
     public float MaxWidthLine
@@ -54,13 +55,13 @@ partial class Text
         }
     }
 
-    /// <summary>The height of a text in the styles of the shown one, shrunk by a factor.</summary>
+    /// <summary>Returns the height of a text in the styles of the shown one, shrunk by a factor.</summary>
     public float GetTextHeight(ReadOnlySpan<char> text, float factorSize) => HeightOf(text[..Math.Min(text.Length, _shown.Count)], [], factorSize);
 
-    /// <summary>The last character is the one on the left.</summary>
+    /// <summary>Whether the text runs from right to left, so that its last character is the one on the left.</summary>
     public bool RunsLeftwards => ArabicShaping.RunsLeftwards(_shown.Characters);
 
-    /// <summary>Just behind the last character, at half the height of the letters: the place of a caret.</summary>
+    /// <summary>Returns the place of a caret: just behind the last character, at half the height of the letters.</summary>
     public Vector3 GetTextEndPosition()
     {
         var size = TextSize;
@@ -73,7 +74,7 @@ partial class Text
         return place + new Vector3(last.TopRightVert.X, last.Position.Y, last.Position.Z);
     }
 
-    /// <summary>Shrinks the text to the width of its box, then to the height.</summary>
+    /// <summary>Shrinks the text as a whole until it fits into its box.</summary>
     public void SetScaleText()
     {
         var width = MaxWidthLine;
@@ -129,7 +130,7 @@ partial class Text
         }
     }
 
-    /// <summary>The pixel size in which a character is drawn.</summary>
+    /// <summary>Returns the pixel size in which a character is drawn.</summary>
     public int GetFontSize(TextInfo record) => record.CharacterInfo.Size != 0 ? record.CharacterInfo.Size : _quality;
 
     private void LayOut()
@@ -226,8 +227,8 @@ partial class Text
 
         var text = _shown.Characters;
         var share = (int)_textAnchor % 3 / 2f;
-        // On the left all texts begin at the same place, whatever letter they end with: labels below each other, and a
-        // name while it is typed. In the middle it is the ink that counts, or a single digit hangs to the right.
+        // Texts on the left all begin at the same place, whatever letter they end with, so that labels line up and a name does not move while it is
+        // typed. In the middle the ink counts, or a single digit would hang to the right.
         var end = share switch
         {
             0 => MaxWidthLine,
@@ -238,7 +239,7 @@ partial class Text
         foreach (var last in _lineBreaks)
         {
             var shift = (right - _shown[last].TopRightVert.X) * share - end;
-            // The line feed behind it comes along.
+            // The line feed behind the line moves with it.
             for (; first <= last || (first == last + 1 && first < text.Length && text[first] == '\n'); first++)
                 _shown[first].Position += new Vector3(shift, 0, 0);
         }

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-// Four vertices for each character, whether it draws something or not.
+// Builds the mesh, with four vertices for each character, whether it draws something or not.
 partial class Text
 {
     private Mesh? _textMesh;
@@ -14,7 +14,7 @@ partial class Text
     private int _vertexCount, _indexCount, _shape;
     private Vector3 _origin;
 
-    /// <summary>Brings the layout, the colours or both to the screen.</summary>
+    /// <summary>Updates what is drawn: the shapes of the text, its colours, or both.</summary>
     public void SetMesh(bool regenerateMesh, bool updateColors)
     {
         if (_font == null || Object.IsTemplate)
@@ -34,7 +34,7 @@ partial class Text
         }
     }
 
-    /// <summary>True when the number of characters has changed, so that the colours no longer fit.</summary>
+    /// <summary>Builds the vertices anew. Returns true when the number of characters has changed, so that the colours no longer fit.</summary>
     private bool RegenerateMesh(Mesh mesh)
     {
         var text = _shown.Characters;
@@ -146,7 +146,7 @@ partial class Text
         }
     }
 
-    /// <summary>How the text's own gradient fades.</summary>
+    /// <summary>Returns the alpha keys of the text's own gradient.</summary>
     public IReadOnlyList<AlphaKey> GetGradientAlphaKeys() => _gradientData?.Gradient.AlphaKeys ?? [];
 
     public void SetGradientAlphaKeys(IReadOnlyList<AlphaKey> keys)

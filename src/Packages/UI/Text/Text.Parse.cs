@@ -4,7 +4,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-// The markup. Tags do not nest: a closing one goes back to the text's own values.
+// Reads the markup. Tags do not nest: a closing one goes back to the text's own values.
 partial class Text
 {
     private const string HexDigits = "0123456789ABCDEFabcdef";
@@ -31,7 +31,7 @@ partial class Text
     private readonly TextInfo _style = new();
     private bool _animateText;
 
-    /// <summary>Each emoji is drawn once, in the size of the text that showed it first.</summary>
+    /// <summary>The pictures of emoji by their characters. Each is drawn once, in the size of the text that showed it first.</summary>
     public static Dictionary<string, EmojiTexture> Emojis { get; } = [];
     public static Dictionary<string, QuadData> QuadEmojis { get; } = [];
 
@@ -56,7 +56,7 @@ partial class Text
         }
     }
 
-    /// <summary>Applies the tag at the start of the text and tells its length. 0 when it is none.</summary>
+    /// <summary>Applies the tag at the start of the text and returns its length, or 0 when there is none.</summary>
     private int ReadTag(ReadOnlySpan<char> text)
     {
         var end = text.IndexOf('>');
@@ -121,7 +121,7 @@ partial class Text
 
     private void AddQuad(QuadData quad) => _parsed.Add(Placeholder, _style).QuadData = quad;
 
-    // A look sets only what it has. What came before it stays, and a gradient goes before a colour.
+    // A preset sets only what it has. Other styles stay as they were, and a gradient goes before a colour.
     private void ApplyPreset(TextPreset preset)
     {
         _style.SizeFactor = preset.Scale;
@@ -141,7 +141,7 @@ partial class Text
         _animateText |= gradient.Animated;
     }
 
-    /// <summary>One of the game's own colours, a hex code without hash sign, or one of the common names.</summary>
+    /// <summary>Returns a colour by name: one of the game's own, a hex code without hash sign, or one of the common names.</summary>
     public ColorData GetColor(ReadOnlySpan<char> name)
     {
         if (Find(TextData.Instance.Colors, name, static c => c.Name) is { } own)
@@ -154,7 +154,7 @@ partial class Text
 
     public static bool ValidHexcode(ReadOnlySpan<char> hex) => hex.Length is 3 or 4 or 6 or 8 && !hex.ContainsAnyExcept(HexDigits);
 
-    /// <summary>A digit or two for each channel, the alpha last.</summary>
+    /// <summary>Reads one or two digits for each channel, the alpha last.</summary>
     public static Color32 HexToColor(ReadOnlySpan<char> hex)
     {
         Span<char> pairs = stackalloc char[hex.Length * 2];
@@ -172,14 +172,14 @@ partial class Text
         return null;
     }
 
-    /// <summary>Puts the picture of the emoji at the given place into the text and tells how many characters it took.</summary>
+    /// <summary>Puts the picture of the emoji at the given place into the text and returns how many characters it took.</summary>
     private int AddEmoji(ReadOnlySpan<char> text, int at)
     {
         var emoji = EmojiHelper.GetFirstEmoji(text, at);
         if (!Emojis.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(emoji, out var picture))
             Emojis.Add(emoji.ToString(), picture = new(emoji.ToString(), _quality));
 
-        // What has no colours is drawn like a letter, if there is a letter for it.
+        // An emoji without colours is drawn like a letter, if there is a letter for it.
         if (picture.IsBlank && _font!.TryGetGlyph(emoji, _quality, _style.CharacterInfo.Style, out _))
         {
             foreach (var character in emoji)

@@ -2,8 +2,8 @@ using System.Buffers;
 
 namespace Velmoran.UI;
 
-// Chinese and Japanese may break between almost any two characters, and Arabic words are short. There a line that takes
-// all it can hold tears words apart, or leaves a single one for the last line. Texts with even lines are spared that, too.
+// Breaks lines between phrases. Chinese and Japanese may break between almost any two characters, and Arabic words are short. There, lines that take
+// all they can hold would tear words apart, or leave a single one for the last line. Texts with even lines are broken in this way, too.
 partial class Text
 {
     private const string EndOfPhrase = "、。，．！？：；…」』）】〉》”,.!?:،؛؟।";
@@ -13,32 +13,32 @@ partial class Text
     private const char EndOfCyrillic = '\u0530';
     private const int LongestShortWord = 3;
 
-    /// <summary>So little of a sentence does not stay behind at the end of a line.</summary>
+    /// <summary>A sentence should not begin within this many characters before the end of a line.</summary>
     private const int ShortBeginning = 8;
     private const string EndOfQuotation = "」』）】〉》";
 
-    /// <summary>In Hindi these belong to the word before them.</summary>
+    /// <summary>Hindi words that belong to the word before them.</summary>
     private static readonly string[] Followers = ["पर", "में", "से", "को", "का", "के", "की", "ने", "तक", "भी", "ही", "तो", "है", "हैं", "करें", "करो", "करके"];
 
-    /// <summary>After these the reader may pause; other endings, as in 新しい, belong to the word that follows.</summary>
+    /// <summary>Hiragana after which the reader may pause. Other endings, as in 新しい, belong to the word that follows.</summary>
     private const string Pauses = "はがにでともへて";
 
-    /// <summary>Between two kanji they are the inside of a compound verb, such as 受け取る.</summary>
+    /// <summary>Hiragana that are the inside of a compound verb when they stand between two kanji, such as 受け取る.</summary>
     private const string InsideVerbs = "いきしちにみりけせてねめれえっげべ";
 
-    /// <summary>What it costs to break there. The end of a sentence costs nothing, and a line of half the width 0.25.</summary>
+    /// <summary>The cost of a break inside a word. For comparison, the end of a sentence costs nothing, and a line of half the width 0.25.</summary>
     private const float InsideWord = 1;
 
-    /// <summary>Where words have spaces, it may rather be short than the lines above it.</summary>
+    /// <summary>The share of the usual cost of a short line that the last line has, where words have spaces.</summary>
     private const float LastLine = 0.8f;
 
-    /// <summary>What it costs when the last line has nothing but one.</summary>
+    /// <summary>The cost of a last line that has only one word.</summary>
     private const float LonelyWord = 0.15f;
 
     private static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309F';
     private static bool IsHan(char c) => c is >= '\u3400' and <= '\u9FFF' or '々';
 
-    /// <summary>Breaks each such paragraph anew, into as many lines as it has. It gets one more where that spares a word and there is room.</summary>
+    /// <summary>Breaks each paragraph that needs it anew, into as many lines as before, or one more where that spares a word.</summary>
     private void BreakAtPhrases(ReadOnlySpan<char> text, Span<Break> breaks)
     {
         for (var start = 0; start < text.Length;)
@@ -59,8 +59,8 @@ partial class Text
     }
 
     /// <summary>
-    /// Finds out, for each step of the reader and each number of lines to come after this one, the least that the rest can
-    /// cost, and where this line then ends.
+    /// Finds the least cost of the rest of a paragraph and where the next line then ends, for each place in the order of reading and each number of
+    /// lines that may still follow.
     /// </summary>
     private void PlanLines(ReadOnlySpan<char> text, int start, int end, int lines, Span<(float Cost, int End)> plans)
     {
@@ -93,7 +93,7 @@ partial class Text
         float Unevenness(float width) => (1 - width / limit) * (1 - width / limit);
     }
 
-    /// <summary>Leaves the breaks alone where no plan has so many lines, and tells the cost.</summary>
+    /// <summary>Takes over the breaks of the plan with that many lines and returns its cost. If there is none, the breaks stay.</summary>
     private float TakePlan(ReadOnlySpan<char> text, Span<Break> breaks, int start, int end, int lines, ReadOnlySpan<(float Cost, int End)> plans)
     {
         var length = end - start + 1;
@@ -121,7 +121,7 @@ partial class Text
     private float CostOfBreak(ReadOnlySpan<char> text, int step)
     {
         var (before, after) = (text[_order[step - 1]], text[_order[step]]);
-        // A particle belongs to what is quoted before it.
+        // A particle belongs to the quotation before it.
         if (IsHiragana(after) && EndOfQuotation.Contains(before))
             return InsideWord;
         if (EndOfPhrase.Contains(before) || BeginningOfPhrase.Contains(after))
@@ -130,14 +130,14 @@ partial class Text
             return BeginsSentence(text, step) ? 0.3f : LeansOnNext(text, step) || LeansOnPrevious(text[(_order[step] + 1)..]) ? 0.2f : 0.1f;
         if (before == 'を')
             return 0.1f;
-        // The third is 3つ目.
+        // The character belongs to the number before it, as in 3つ目 (the third).
         if (after == '目')
             return InsideWord;
         if (IsHiragana(after))
             return EndsWithParticle(text[..step]) ? 0.3f : InsideWord;
         if (IsHiragana(before))
             return before is 'お' or 'ご' || (step > 1 && IsHan(after) && IsHan(text[step - 2]) && InsideVerbs.Contains(before)) ? InsideWord : Pauses.Contains(before) ? 0.1f : 0.2f;
-        // Between a word in kanji and one in another script. Chinese has nothing but kanji, and all its breaks cost the same.
+        // A break between a word in kanji and one in another script costs less. Chinese has nothing but kanji, so all its breaks cost the same.
         return IsHan(before) != IsHan(after) && !char.IsDigit(before) ? 0.4f : InsideWord;
     }
 
@@ -149,7 +149,8 @@ partial class Text
         return false;
     }
 
-    // A short word such as "of", "per" or "з" belongs to the one it begins, and a number to what is counted, or to "level".
+    // Whether the word before a space belongs to the one behind it: a short word such as "of", "per" or "з", or a number with what is counted, or
+    // with "level".
     private bool LeansOnNext(ReadOnlySpan<char> text, int space)
     {
         if (char.IsAsciiDigit(text[_order[space - 1]]) || (space + 1 < text.Length && char.IsAsciiDigit(text[_order[space + 1]])))
@@ -172,7 +173,7 @@ partial class Text
         return false;
     }
 
-    // Behind other hiragana some are rather the middle of a word: the で of までに, the も of もの.
+    // Whether the text ends with a particle. Behind other hiragana some are rather the middle of a word: the で of までに, the も of もの.
     private static bool EndsWithParticle(ReadOnlySpan<char> text) =>
         Particles.Contains(text[^1]) && !(text[^1] is 'で' or 'も' or 'て' && text.Length > 1 && IsHiragana(text[^2]) && !Particles.Contains(text[^2]));
 

@@ -1,14 +1,14 @@
 namespace Velmoran.UI;
 
-// Where lines end when the text may wrap.
+// Decides where lines end when the text may wrap.
 partial class Text
 {
-    /// <summary>Sizes that are tried before the last one has to do; the layout then shrinks what is still too large.</summary>
+    /// <summary>How many sizes are tried. If the last one does not fit either, the layout shrinks the text further.</summary>
     private const int MostSizes = 32;
 
-    /// <summary>A text whose height is that of its box fits, whatever the last digits say.</summary>
+    /// <summary>The tolerance for rounding, so that a text fits whose height is that of its box.</summary>
     private const float Slack = 1.0001f;
-    /// <summary>So much of its size a text gives up for lines that end well.</summary>
+    /// <summary>The share of the greatest size that fits which a text takes, to have some room for lines that end well.</summary>
     private const float RoomForPhrases = 0.94f;
 
     private const string NeverFirst = "、。，．・！？：；）］｝」』】〕〉》”’…‥—～〜％ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ.,!?:;)]}%\"' \u00A0";
@@ -16,7 +16,7 @@ partial class Text
 
     private Break[] _breaks = [];
 
-    /// <summary>The positions of each paragraph as they are read. Arabic stands in the order of drawing, which is another.</summary>
+    /// <summary>The positions of each paragraph in the order of reading. The text itself holds Arabic in the order of drawing.</summary>
     private int[] _order = [];
 
     private enum Break : byte
@@ -29,8 +29,8 @@ partial class Text
     }
 
     /// <summary>
-    /// Fills the lines in the text's own size, and in smaller ones for as long as they do not fit the height of the box.
-    /// Each smaller size makes room for one line more.
+    /// Fills the lines in the text's own size, and in smaller ones for as long as they do not fit the height of the box. Each smaller size makes room
+    /// for one more line.
     /// </summary>
     private void BreakLines()
     {
@@ -52,7 +52,7 @@ partial class Text
             if (height * FactorSize <= _boundary.Y * Slack)
                 break;
 
-            // The first of the new lines that went over the edge decides.
+            // The next size is the one at which the first of the new lines that did not fit has room.
             var count = text.Length - breaks.Count(Break.None);
             var line = count == 0 ? 0 : (height - unbroken) / count;
             var over = line <= 0 ? height : unbroken + line * Math.Clamp(MathF.Floor((_boundary.Y * Slack / FactorSize - unbroken) / line) + 1, 0, count);
@@ -64,7 +64,7 @@ partial class Text
         TakeLines(text, breaks);
     }
 
-    /// <summary>The sizes went down in steps. Lines as long as the last one allows would make the letters smaller than they need to be.</summary>
+    /// <summary>Looks for a larger size that fits as well. The sizes went down in steps, so the last one may be smaller than necessary.</summary>
     private void GrowAgain(ReadOnlySpan<char> text, Span<Break> breaks)
     {
         var (smallest, fits, tooLarge) = (FactorSize, FactorSize, 1f);
@@ -83,7 +83,7 @@ partial class Text
         FillLines(text, breaks);
     }
 
-    /// <summary>Marks where lines end at the present size, and tells the greatest width without it.</summary>
+    /// <summary>Marks where lines end at the present size. Returns the greatest width of a line in the text's own size.</summary>
     private float FillLines(ReadOnlySpan<char> text, Span<Break> breaks)
     {
         var widest = 0f;
@@ -123,7 +123,7 @@ partial class Text
             }
             else if (i == step)
             {
-                // A word that is too long for any line looks for its place further up, where every space gives way.
+                // A word that is too long for any line turns all spaces before it into line ends.
                 for (; spread < i; spread++)
                     if (spread > 0 && text[spread - 1] != '\n' && IsSpace(text, spread))
                         breaks[spread] = Break.AtSpace;
@@ -132,7 +132,7 @@ partial class Text
         return Math.Max(widest, width);
     }
 
-    /// <summary>Writes the lines as they will stand, one below the other.</summary>
+    /// <summary>Writes the lines one below the other, as they will stand on screen.</summary>
     private void TakeLines(ReadOnlySpan<char> text, ReadOnlySpan<Break> breaks)
     {
         if (!breaks.ContainsAnyExcept(Break.None))
@@ -160,7 +160,7 @@ partial class Text
         (_shown, _spare) = (_spare, _shown);
     }
 
-    // What is read in one line stands in it as it stood in the whole paragraph.
+    // The characters of a line keep the order that they had in the whole paragraph.
     private void TakeLine(ReadOnlySpan<char> text, Span<int> positions)
     {
         positions.Sort();
@@ -168,10 +168,11 @@ partial class Text
             _spare.Add(text[i], _shown[i]);
     }
 
-    // One that carries a mark is no gap, or a line would begin with the mark alone.
+    // A space that carries a mark does not count, or a line would begin with the mark alone.
     private bool IsSpace(ReadOnlySpan<char> text, int i) => text[i] == ' ' && (i + 1 == text.Length || !_shown[i + 1].IsJoined);
 
-    // Chinese and Japanese have no spaces. Their closing signs stay with the word before them, opening ones with the next.
+    // Whether a line may end between the two characters. Chinese and Japanese have no spaces. Their closing signs stay with the word before them,
+    // opening ones with the next.
     private static bool IsGap(char before, char after) =>
         (IsWide(before) || IsWide(after) || before is '…' or '”' && after is '“') && !NeverFirst.Contains(after) && !NeverLast.Contains(before);
 

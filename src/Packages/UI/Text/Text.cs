@@ -29,7 +29,7 @@ public sealed partial class Text : Component, ISized
     [Stored] private bool _richText;
     [Stored] private bool _allowEmoji;
     [Stored] private bool _lineBreaking;
-    /// <summary>Lines that wrap become about equally long, in place of each as full as it can be.</summary>
+    /// <summary>Whether lines that wrap become about equally long, in place of each as full as it can be.</summary>
     [Stored] private bool _evenLines;
     [Stored] private GradientData? _gradientData;
     [Stored] private Vector2 _boundary = new(2, 2);
@@ -43,16 +43,16 @@ public sealed partial class Text : Component, ISized
     [Stored] private List<Quad> _quads = [];
     [Stored] private bool _isVisible = true;
 
-    /// <summary>Puts a shadow behind every character. Shows after <see cref="RebuildEffects"/>.</summary>
+    /// <summary>Whether every character has a shadow. A change shows after <see cref="RebuildEffects"/>.</summary>
     public bool Shadow;
-    /// <summary>Puts an outline around every character. Shows after <see cref="RebuildEffects"/>.</summary>
+    /// <summary>Whether every character has an outline. A change shows after <see cref="RebuildEffects"/>.</summary>
     public bool Outline;
 
     private MeshRenderer? _renderer;
     private MeshFilter? _meshFilter;
     private GradientMotion? _motion;
     private bool _missedAtlas;
-    /// <summary>While it has any, these characters stand in for the text.</summary>
+    /// <summary>The characters that stand in for the text, unless the list is empty.</summary>
     private List<char>? _written;
 
     /// <summary>Raised with the text at the end of every full rebuild.</summary>
@@ -89,10 +89,10 @@ public sealed partial class Text : Component, ISized
     /// <summary>The letter size in units.</summary>
     public float Scale { get => _scale; set => Lay(ref _scale, value, Smallest); }
     public float LineSpacing { get => _lineSpacing; set => Lay(ref _lineSpacing, value, 0); }
-    /// <summary>In pixels of <see cref="Quality"/>.</summary>
+    /// <summary>The additional space between characters, in pixels of <see cref="Quality"/>.</summary>
     public float CharacterSpacing { get => _characterSpacing; set => Lay(ref _characterSpacing, value, float.MinValue); }
 
-    /// <summary>The box, centred on the object.</summary>
+    /// <summary>The size in units of the box that the text is written into. The box is centred on the object.</summary>
     public Vector2 Boundary
     {
         get => _boundary;
@@ -124,7 +124,7 @@ public sealed partial class Text : Component, ISized
         }
     }
 
-    /// <summary>Moves the block of lines at once. The lines keep their alignment to each other until the next layout.</summary>
+    /// <summary>Where the lines stand in their box. A change moves them together; they line up with each other at the next layout.</summary>
     public TextAnchor TextAnchor
     {
         get => _textAnchor;
@@ -138,7 +138,7 @@ public sealed partial class Text : Component, ISized
         }
     }
 
-    /// <summary>Colours by <see cref="GradientData"/> what has no colour from the markup. Shows with the next rebuild.</summary>
+    /// <summary>Whether <see cref="GradientData"/> colours what has no colour from the markup. A change shows with the next rebuild.</summary>
     public bool IsGradient { get => _isGradientColor; set => _isGradientColor = value; }
 
     public GradientData? GradientData
@@ -151,7 +151,7 @@ public sealed partial class Text : Component, ISized
         }
     }
 
-    /// <summary>One of <see cref="AvailableFonts"/>. Brings the first of its materials along.</summary>
+    /// <summary>The font, which must be one of <see cref="AvailableFonts"/>. Setting it also takes over the first of its materials.</summary>
     public Font? Font
     {
         get => _font;
@@ -170,7 +170,7 @@ public sealed partial class Text : Component, ISized
 
     public static List<Font> AvailableFonts => [.. TextData.Instance.Fonts.Where(f => f != null)];
 
-    /// <summary>One of those that belong to the font.</summary>
+    /// <summary>The material, which must be one of those that belong to the font.</summary>
     public Material? Material
     {
         get => _material;
@@ -216,9 +216,9 @@ public sealed partial class Text : Component, ISized
         }
     }
 
-    /// <summary>Change its fields, then call <see cref="RebuildEffects"/>.</summary>
+    /// <summary>The settings of the shadow. After a change of its fields, call <see cref="RebuildEffects"/>.</summary>
     public ShadowData ShadowData => _shadowData ??= new();
-    /// <summary>Change its fields, then call <see cref="RebuildEffects"/>.</summary>
+    /// <summary>The settings of the outline. After a change of its fields, call <see cref="RebuildEffects"/>.</summary>
     public OutlineData OutlineData => _outlineData ??= new();
 
     public MeshRenderer Renderer => _renderer ??= Get<MeshRenderer>()!;
@@ -227,16 +227,15 @@ public sealed partial class Text : Component, ISized
     /// <summary>The pictures among the letters, in their order.</summary>
     public IReadOnlyList<Quad> Quads => _quads;
 
-    /// <summary>How many emoji the text holds.</summary>
     public int CountEmojis { get; set; }
-    /// <summary>The text is one emoji and nothing else.</summary>
+    /// <summary>Whether the text is one emoji and nothing else.</summary>
     public bool OnlyOneEmoji { get; set; }
 
     public static List<Material> GetMaterialList(Font? font) => font == null
         ? []
         : [.. TextData.Instance.Materials.Where(m => m.Font == font && m.Material != null).Select(m => m.Material!)];
 
-    /// <summary>Sets <see cref="Value"/> without a string, for what changes all the time. A copy of the object does not get it.</summary>
+    /// <summary>Sets <see cref="Value"/> without creating a string, for texts that change all the time. Copies do not get it.</summary>
     public void Write(ReadOnlySpan<char> value)
     {
         if (Characters.SequenceEqual(value))
@@ -247,7 +246,7 @@ public sealed partial class Text : Component, ISized
         Rebuild();
     }
 
-    /// <summary>Builds the text, in the first font of the game where none was chosen.</summary>
+    /// <summary>Builds the text. If no font was chosen, it takes the first one of the game.</summary>
     public void Init()
     {
         if (_font == null)
@@ -263,7 +262,7 @@ public sealed partial class Text : Component, ISized
         Rebuild();
     }
 
-    /// <summary>Writes the same in the same way, order of drawing included.</summary>
+    /// <summary>Takes over the text and all settings of another one, order of drawing included.</summary>
     internal void LookLike(Text other)
     {
         _written?.Clear();
@@ -277,7 +276,7 @@ public sealed partial class Text : Component, ISized
         Rebuild();
     }
 
-    /// <summary>Reads the markup, lays out and draws. Templates are left alone: their copies build themselves.</summary>
+    /// <summary>Reads the markup, lays the text out and draws it. Templates are left alone, because their copies build themselves.</summary>
     public void Rebuild()
     {
         if (_font == null || Object.IsTemplate)
@@ -308,7 +307,7 @@ public sealed partial class Text : Component, ISized
         RebuildEffects();
     }
 
-    // Already here and not before the first frame: lists measure new rows in the call that makes them.
+    // Built here and not before the first frame, because lists measure new rows in the call that makes them.
     protected override void OnWake()
     {
         Font.Rebuilt += OnAtlasRebuilt;
@@ -327,7 +326,7 @@ public sealed partial class Text : Component, ISized
         Font.Rebuilt -= OnAtlasRebuilt;
     }
 
-    // The characters stand elsewhere in the atlas now. What is not on screen takes note and waits.
+    // The characters stand elsewhere in the atlas now. A text that is switched off is updated when it is switched on.
     private void OnAtlasRebuilt()
     {
         _missedAtlas = !Object.Active;

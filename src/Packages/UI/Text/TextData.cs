@@ -28,9 +28,9 @@ public sealed class TextData : SettingsAsset
         }
     }
 
-    /// <summary>Pictures made while the game runs. Those of the asset go before them.</summary>
+    /// <summary>Pictures by name that are made while the game runs. Those of the asset go before them.</summary>
     public static Dictionary<string, QuadData> RuntimeQuads { get; } = [];
 
-    /// <summary>The first picture under a name stays.</summary>
+    /// <summary>Adds a picture under a name. The first one under that name stays.</summary>
     public static void AddRuntimeQuad(string name, QuadData quad) => RuntimeQuads.TryAdd(name, quad);
 }

@@ -6,7 +6,7 @@ namespace Velmoran.UI;
 /// <summary>One character on its way to the screen: its style from the markup, then its glyph, place and size.</summary>
 public sealed class TextInfo
 {
-    /// <summary>Its size is 0 until a font has drawn the character. The style is that of the markup from the beginning.</summary>
+    /// <summary>The glyph, whose size is 0 until a font has drawn the character. Its style is that of the markup from the beginning.</summary>
     public Glyph CharacterInfo { get; set; }
     public ColorData? ColorData { get; set; }
     public GradientData? GradientData { get; set; }
@@ -14,29 +14,29 @@ public sealed class TextInfo
     public ShadowData? ShadowData { get; set; }
     public OutlineData? OutlineData { get; set; }
 
-    /// <summary>Where it stands on its line's baseline.</summary>
+    /// <summary>Where the character stands on the baseline of its line.</summary>
     public Vector3 Position { get; set; }
 
-    /// <summary>What the markup makes of the text's own size.</summary>
+    /// <summary>The factor by which the markup changes the text's own size.</summary>
     public float SizeFactor { get; set; } = 1;
-    /// <summary>In units, before the text was made to fit its box.</summary>
+    /// <summary>The letter size in units, before the text was made to fit its box.</summary>
     public float FontSize { get; set; }
-    /// <summary>The same after it was made to fit.</summary>
+    /// <summary>The letter size in units, after the text was made to fit its box.</summary>
     public float? ScaledSize { get; set; }
     public float Size => ScaledSize ?? FontSize;
 
-    /// <summary>Belongs to the glyph of an earlier character: it takes no room and draws nothing.</summary>
+    /// <summary>Whether the character belongs to the glyph of an earlier one. It takes no room then and draws nothing.</summary>
     public bool IsJoined { get; set; }
 
     public Vector3 TopLeftVert => QuadData is { } quad ? Position + quad.TopLeftVert * Size : RelativePosition(CharacterInfo.MinX, CharacterInfo.MaxY);
-    /// <summary>Where it ends on its line.</summary>
+    /// <summary>The upper right corner, where the character ends on its line.</summary>
     public Vector3 TopRightVert => QuadData is { } quad ? Position + quad.TopRightVert * Size : RelativePosition(CharacterInfo.MaxX, CharacterInfo.MaxY);
 
-    /// <summary>From the glyph's pixels to the text's units.</summary>
+    /// <summary>Turns a place in the glyph's pixels into one in the text's units.</summary>
     public Vector3 RelativePosition(float x, float y) =>
         CharacterInfo.Size == 0 ? Position : Position + new Vector3(x, y, 0) * (Size / CharacterInfo.Size);
 
-    /// <summary>How far the next character stands from this one. The first and the last of a line end with their ink.</summary>
+    /// <summary>Returns the way from this character to the next, in units. The first and the last character of a line end with their ink.</summary>
     public float Advance(float characterSpacing, int quality, bool isLast = false, bool beginningOfLine = false)
     {
         if (QuadData is { } quad)

@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>Characters with their records. It is filled anew for each text and keeps what it once made.</summary>
+/// <summary>Characters with their records. It is filled anew for each text and uses its records again.</summary>
 internal sealed class TextRun
 {
     private readonly List<TextInfo> _records = [];
@@ -24,7 +24,7 @@ internal sealed class TextRun
         return record;
     }
 
-    /// <summary>Ends a line, in the size of the character that stood there.</summary>
+    /// <summary>Ends a line with a line feed in the size of the given character.</summary>
     public void AddLineFeed(TextInfo style)
     {
         var record = Add('\n', style);

@@ -2,13 +2,13 @@ using System.Reflection;
 
 namespace Velmoran.UI;
 
-/// <summary>Fields with their attributes, those of the base classes too.</summary>
+/// <summary>Finds the fields of a type and their attributes, those of the base classes included.</summary>
 public static class AttributeHelper
 {
     private const BindingFlags Declared =
         BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
 
-    /// <summary>The type's own first.</summary>
+    /// <summary>Returns all fields, the type's own first.</summary>
     public static IEnumerable<FieldInfo> GetAllFields(Type? type)
     {
         for (; type is not null; type = type.BaseType)

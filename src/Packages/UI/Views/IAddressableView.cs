@@ -1,4 +1,4 @@
 namespace Velmoran.UI;
 
-/// <summary>Marks the views that the game derives its own from.</summary>
+/// <summary>Marks the base classes from which the game derives its own views.</summary>
 public interface IAddressableView;

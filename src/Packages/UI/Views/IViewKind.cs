@@ -1,8 +1,8 @@
 namespace Velmoran.UI;
 
-/// <summary>In which words a kind of view speaks to the log, and the scene that holds its views.</summary>
-/// <param name="Tag">Stands in brackets before what it says about its registry.</param>
-/// <param name="InTexts">The kind inside a sentence.</param>
+/// <summary>The names of a kind of view in the log, and of the scene that holds its views.</summary>
+/// <param name="Tag">Stands in brackets before messages about the registry.</param>
+/// <param name="InTexts">The name of the kind inside a sentence.</param>
 public readonly record struct ViewKind(string Name, string SceneName, string Tag, string InTexts);
 
 public interface IViewKind

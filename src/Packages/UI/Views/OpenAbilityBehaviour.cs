@@ -1,9 +1,9 @@
 namespace Velmoran.UI;
 
-/// <summary>The gate before a view whose content may have to be downloaded first.</summary>
+/// <summary>Decides whether a view may open whose content may have to be downloaded first.</summary>
 public abstract class OpenAbilityBehaviour
 {
     public abstract Task<bool> IsDownloaded();
-    /// <summary>False keeps the view closed.</summary>
+    /// <summary>Downloads what is missing. When it returns false, the view stays closed.</summary>
     public abstract Task<bool> TryDownload();
 }

@@ -4,14 +4,14 @@ namespace Velmoran.UI;
 
 public interface IQueuedViewKind : IViewKind
 {
-    /// <summary>Opens the next view in line, when none of this kind is up or on its way.</summary>
-    /// <param name="closed">The class that has just closed.</param>
+    /// <summary>Opens the next waiting view, when none of this kind is on screen or on its way.</summary>
+    /// <param name="closed">The class that has just closed, if any.</param>
     static abstract void OpenNext(Type? closed);
 }
 
 /// <summary>
-/// What popups and message boxes share: one of a kind is on screen at a time. What follows a close runs inside it, so
-/// the next view, or the same one again, begins to open before the close has ended.
+/// The common part of popups and message boxes, of which one of a kind is on screen at a time. What follows a close runs inside it, so the next view,
+/// or the same one again, begins to open before the close has ended.
 /// </summary>
 public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>, IQueuedViewKind
 {
@@ -25,10 +25,10 @@ public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>,
     /// <summary>The request of the view on screen, or the latest one on its way there.</summary>
     private protected static Container? Active { get; private set; }
 
-    /// <summary>The request's way to the screen: its download gate and, where needed, its loading. False when it is refused.</summary>
+    /// <summary>Leads a request through its download and, where needed, its loading. Returns false when it is refused.</summary>
     private protected static async Task<bool> Admit(Container request)
     {
-        // Before the gate, so that whoever comes meanwhile finds it.
+        // Set before the download, so that requests that come meanwhile find it.
         Active = request;
         var refusal = !await IsDownloaded(request.Type) ? "viewConfig.IsDownloaded returned false."
             : !await IsLoaded(request.Type) ? "load failed."
@@ -62,7 +62,7 @@ public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>,
         view.StartOpenAnimation(Find(previous), request.Param).Forget();
     }
 
-    /// <param name="next">Runs inside the close, with the class that has closed.</param>
+    /// <param name="next">Called inside the close, with the class that has closed.</param>
     private protected static void StartClose(View? nextView, Action<Type> next)
     {
         var view = Top!;
@@ -73,15 +73,15 @@ public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>,
         view.StartCloseAnimation(nextView).Forget();
     }
 
-    /// <summary>Closes the view on screen, if it is fully open, and goes on with the next in line.</summary>
+    /// <summary>Closes the view on screen, if it is fully open, and opens the next one that waits.</summary>
     private protected static void CloseTop(Type? next)
     {
         if (Top is { State: ViewState.Opened })
             StartClose(Find(next), T.OpenNext);
     }
 
-    /// <summary>Closes the view on screen for a caller who has emptied the line behind it.</summary>
-    /// <param name="again">For a view that is still opening: it finishes first, and others may have lined up by then.</param>
+    /// <summary>Closes the view on screen for a caller who has emptied the queue behind it.</summary>
+    /// <param name="again">Called when a view that was still opening is open. Others may be waiting by then.</param>
     private protected static void EmptyScreen(Action? complete, Action again)
     {
         if (Top is not { } view)
@@ -100,7 +100,7 @@ public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>,
 
     public override void CompleteAnimationOpen()
     {
-        // Destroyed while it opened: nobody sees it any more.
+        // A view that was destroyed while it opened has nothing more to announce.
         if (this == null)
             return;
         Param?.Opened.Raise();
@@ -108,7 +108,7 @@ public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>,
         RaiseOpenComplete();
     }
 
-    // Who destroys a view on screen has closed it.
+    // A view that is destroyed on screen counts as closed.
     protected override void OnDestroy()
     {
         base.OnDestroy();
@@ -142,7 +142,7 @@ public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>,
         }
     }
 
-    // Somebody else who waited for the same load may have shown the view and unloaded it since.
+    // Repeated, because somebody else who waited for the same load may have shown the view and unloaded it since.
     private static async Task<bool> IsLoaded(Type type)
     {
         while (Find(type) == null)
@@ -171,7 +171,7 @@ public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>,
         CameraManager.RemoveCameraRequest(this);
         Object.SetActive(false);
         State = ViewState.Closed;
-        // Before its end, or it would be taken for a view that was destroyed on screen.
+        // Cleared before the view is destroyed, or it would be taken for one that was destroyed on screen.
         Top = null;
         if (ViewConfig.GetConfig(Type) is { UnloadOnClose: true })
             Object.Destroy();

@@ -3,12 +3,12 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>
-/// What pages, popups and message boxes share: a table says where each class is loaded from, one instance of a class
-/// is loaded at a time and found by its class, and everybody can hear when one of the kind comes or goes.
+/// The common part of pages, popups and message boxes. A table says where each class is loaded from, one instance of a class is loaded at a time and
+/// found by its class, and events tell when one of the kind opens or closes.
 /// </summary>
 public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IViewKind
 {
-    /// <summary>By class. One that was destroyed may still be here; <see cref="Find"/> leaves it out.</summary>
+    /// <summary>The loaded views by class. One that was destroyed may still be here; <see cref="Find"/> leaves it out.</summary>
     private protected static readonly Dictionary<Type, T> Loaded = [];
     private static readonly Dictionary<Type, Task<bool>> Loads = [];
     private static Scene? _scene;
@@ -18,19 +18,19 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
     public static event Action<T>? CloseStart;
     public static event Action<T>? CloseComplete;
 
-    /// <summary>Where each class is loaded from, unless its settings name an address: what the kind's table says, read when the first view is asked for.</summary>
+    /// <summary>Where each class is loaded from, unless its settings name an address. Read from the kind's table at the first use.</summary>
     public static Dictionary<Type, string> TypePath { get => field ??= ViewConfigTable.PathsOf<T>(); set; }
 
     public static Scene Scene => _scene != null ? _scene : _scene = Scene.Create(T.Kind.SceneName);
 
     public override Type BaseType => typeof(T);
 
-    /// <summary>What this or the last opening brought along.</summary>
+    /// <summary>The parameters of the present or the last opening.</summary>
     protected ViewParam? Param { get; private protected set; }
 
     private static ViewKind Kind => T.Kind;
 
-    /// <summary>Loads the view, or waits for a load that runs already. False, with the reason in the log, when it cannot.</summary>
+    /// <summary>Loads the view, or waits for a load that runs already. Returns false, with the reason in the log, when it cannot be loaded.</summary>
     public static Task<bool> LoadAsync(Type type)
     {
         if (Loads.TryGetValue(type, out var running))
@@ -43,7 +43,7 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
         return load;
     }
 
-    /// <summary>Loads all that are marked for it, at once.</summary>
+    /// <summary>Loads all views that are marked for it, at the same time.</summary>
     public static Task LoadAllAsync() => LoadWhere(static type => ViewConfig.GetConfig(type) is { Preload: true });
 
     public static void Registration(T? view)
@@ -69,13 +69,13 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
 
     private protected static T? Find(Type? type) => type is not null && Loaded.TryGetValue(type, out var view) && view != null ? view : null;
 
-    /// <summary>Loaded, and its creation has ended.</summary>
+    /// <summary>Whether the view is loaded and its creation has ended.</summary>
     private protected static bool IsReady(Type type) => Find(type) != null && !Loads.ContainsKey(type);
 
     private protected static Task LoadWhere(Predicate<Type> condition) =>
         Task.WhenAll([.. TypePath.Keys.Where(type => condition(type)).Select(LoadAsync)]);
 
-    /// <summary>For requests: a load that fails with an error is one that failed.</summary>
+    /// <summary>Loads the view for a request. Returns false also when the load throws.</summary>
     private protected static async Task<bool> TryLoad(Type type)
     {
         try
@@ -108,7 +108,7 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
     {
         if (this == null)
             return;
-        // It may open again with another one before this method ends.
+        // The view may open again with other parameters before this method ends.
         var param = Param;
         base.CompleteAnimationClose();
         RaiseClosed(param);
@@ -122,7 +122,7 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
         param?.Closed.Raise();
     }
 
-    /// <summary>Puts what was loaded into the kind's scene. Nothing, with the reason in the log, when it is no view of this kind.</summary>
+    /// <summary>Puts a loaded object into the kind's scene and returns its view, or null, with a log entry, if it has none of this kind.</summary>
     private protected static T? TakeIn(SceneObject? loaded, object name)
     {
         if (loaded == null)
@@ -138,7 +138,7 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
         return null;
     }
 
-    /// <summary>What follows loading: the hooks, the entry in the registry, and whether the object stays active.</summary>
+    /// <summary>Completes a view after its loading: calls its hooks, registers it and decides whether its object stays active.</summary>
     private protected virtual async Task Create()
     {
         OnCreate();
@@ -147,7 +147,7 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
         Object.SetActive(false);
     }
 
-    /// <summary>Views that override it call it too, or the game waits for a view that is gone.</summary>
+    /// <summary>Takes the view out of the registry. Views that override this must call it, or the game waits for a view that is gone.</summary>
     protected override void OnDestroy()
     {
         if (ReferenceEquals(Loaded.GetValueOrDefault(Type), this))
@@ -156,7 +156,7 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
 
     private static async Task<bool> Load(Type type)
     {
-        // The buttons of the page on screen would hear touches through one on their own layer.
+        // The blocker of a page lies on the layer of popups. On their own layer, the buttons of the page on screen could still be touched.
         using var blocker = new BlockerScope(typeof(T) == typeof(BasePage) ? LayerManager.Popup : LayerManager.GetLayer<T>(), true);
         SceneObject? loaded = null;
         try
@@ -177,7 +177,7 @@ public abstract class RegisteredView<T> : View where T : RegisteredView<T>, IVie
         }
         catch
         {
-            // Half a view must not stay behind for the next request to find.
+            // A view that was created only in part must not stay behind for the next request to find.
             loaded?.Destroy();
             throw;
         }

@@ -12,7 +12,7 @@ namespace Velmoran.UI;
 /// </summary>
 public abstract class View : Element
 {
-    /// <summary>Where views wait that nobody sees.</summary>
+    /// <summary>Where views wait while nobody sees them.</summary>
     internal static readonly Vector3 Parking = new(1000, 1000, 0);
     private static ILowStorageSpaceResolver? _lowStorageSpaceResolver;
 
@@ -20,9 +20,9 @@ public abstract class View : Element
 
     public ActiveBehaviour ActiveBehaviour = ActiveBehaviour.ActiveOnShow;
 
-    /// <summary>For the present opening only.</summary>
+    /// <summary>Raised when the present opening has ended. It then forgets its handlers.</summary>
     public event Action? OpenAnimationCompleted;
-    /// <summary>For the present closing only. The view may open again inside it.</summary>
+    /// <summary>Raised when the present closing has ended. It then forgets its handlers. The view may open again inside it.</summary>
     public event Action? CloseAnimationComplete;
 
     /// <summary>The classes of which a view has been registered.</summary>
@@ -33,22 +33,22 @@ public abstract class View : Element
 
     public ViewState ViewState => State;
     public Type Type => GetType();
-    /// <summary>The kind: page, popup or message box.</summary>
+    /// <summary>The kind of the view: the base class of pages, popups or message boxes.</summary>
     public abstract Type BaseType { get; }
 
-    /// <summary>What it can show without warning. It stays ready while the view is open.</summary>
+    /// <summary>The pictures that the view can show without warning. They stay ready while it is open.</summary>
     protected virtual IEnumerable<Sprite?> OwnPictures =>
         AllBelow<Image>().Select(static image => image.Sprite).Concat(AllBelow<SpriteRenderer>().Select(static shown => shown.Sprite));
 
     public static bool IsRegistered(Type type) => Registered.Contains(type);
 
-    /// <summary>Who is asked when a view did not load from its address.</summary>
+    /// <summary>Sets who is asked what to do when a view did not load from its address.</summary>
     public static void ProvideLoadErrorResolver(ILoadingErrorResolver? resolver) => Resolver = resolver;
     public static void ProvideLowStorageErrorResolved(ILowStorageSpaceResolver? resolver) => _lowStorageSpaceResolver = resolver;
 
     public static bool IsLowStorageSpace() => DiskUtilsWrapper.IsStorageLow();
 
-    /// <summary>Runs when the first view of this class is registered.</summary>
+    /// <summary>Called when the first view of this class is registered.</summary>
     public void OnRegistered()
     {
         foreach (var field in AttributeHelper.GetFields(Type))
@@ -56,14 +56,14 @@ public abstract class View : Element
                 HandleCustomAttributes(control, field);
     }
 
-    /// <summary>For views that read attributes on the fields of their controls.</summary>
+    /// <summary>Overridden by views that read attributes on the fields of their controls.</summary>
     protected virtual void HandleCustomAttributes(IControl control, FieldInfo field) { }
 
     public virtual void OpenMenu(Type type) => BasePage.Open(type, null);
     public virtual void OpenWindow(Type type) => BasePopup.Open(type, null, false);
     public virtual void OpenPopup(Type type) => BaseMessageBox.Open(type, null);
 
-    /// <summary>Once, when the view has been loaded.</summary>
+    /// <summary>Called once, when the view has been loaded.</summary>
     protected virtual void OnCreate() { }
     protected virtual Task OnCreateAsync() => Task.CompletedTask;
 
@@ -73,7 +73,7 @@ public abstract class View : Element
     protected virtual void OnCloseStart() { }
     protected virtual void OnCloseComplete() { }
 
-    /// <summary>Shows the view and calls <see cref="CompleteAnimationOpen"/>. See <see cref="PlayThen"/>.</summary>
+    /// <summary>Shows the view and calls <see cref="CompleteAnimationOpen"/>. For animations that take time, see <see cref="PlayThen"/>.</summary>
     protected virtual void PlayAnimationOpen(View? previousView) { }
     /// <summary>Hides the view and calls <see cref="CompleteAnimationClose"/>.</summary>
     protected virtual void PlayAnimationClose(View? nextView) { }
@@ -113,7 +113,7 @@ public abstract class View : Element
     {
         _pictures.Close(keep: this is IMainPage);
         Flows.Raise(OnCloseComplete);
-        // Before the event, in which this view may open again: its new flows must live.
+        // Comes before the event, in which this view may open again: the flows of its new showing must go on.
         EndShow();
         RaiseCloseAnimationComplete();
     }
@@ -122,8 +122,8 @@ public abstract class View : Element
     public abstract void Close();
 
     /// <summary>
-    /// For animations that take time: awaits the animation and completes it whatever has become of it, unless the view
-    /// or the game is gone. <c>PlayThen(DoShow, CompleteAnimationOpen);</c>
+    /// Plays an animation that takes time and completes it even if it fails, unless the view or the game is gone: <c>PlayThen(DoShow,
+    /// CompleteAnimationOpen);</c>
     /// </summary>
     protected async void PlayThen(Func<Task> animation, Action complete)
     {
@@ -132,7 +132,7 @@ public abstract class View : Element
             complete();
     }
 
-    /// <summary>Loads what ships with the game. Nothing when there is no such object.</summary>
+    /// <summary>Loads a view that ships with the game. Returns null when there is no such object.</summary>
     protected static async Task<SceneObject?> LoadObjectAsync(string objectPath)
     {
         var template = await Resources.LoadAsync<SceneObject>(objectPath, Game.Running);
@@ -144,7 +144,7 @@ public abstract class View : Element
         return await Park(template, template.Transform.Position.Z);
     }
 
-    /// <summary>Loads by address. The installed resolvers decide what to do when the disk is full or the load fails.</summary>
+    /// <summary>Loads a view by its address. The installed resolvers decide what to do when the disk is full or the load fails.</summary>
     protected static async Task<SceneObject?> LoadAddressableObjectAsync(ViewConfig viewConfig)
     {
         while (true)
@@ -181,14 +181,14 @@ public abstract class View : Element
         _pictures.Close();
     }
 
-    /// <summary>Has the pictures drawn again that were let go while the view was closed.</summary>
+    /// <summary>Has the pictures drawn again that were released while the view was closed.</summary>
     private protected void RecallPictures() =>
         _pictures.Recall(() => OwnPictures);
 
     /// <summary>Ends the flows and tweens that belonged to this showing.</summary>
     private protected virtual void EndShow() => Object.EndUse();
 
-    // Emptied first: a handler may open or close this view again.
+    // Emptied before the call, because a handler may open or close this view again.
     private protected void RaiseOpenAnimationCompleted()
     {
         var completed = OpenAnimationCompleted;
@@ -203,7 +203,7 @@ public abstract class View : Element
         complete.Raise();
     }
 
-    /// <summary>Awaits a hook. One that fails is logged, and one that is cancelled is over too.</summary>
+    /// <summary>Awaits a hook. A hook that fails is logged, and one that is cancelled counts as finished.</summary>
     private protected static async Task Finish(Func<Task>? hook, object? owner = null)
     {
         try
@@ -241,7 +241,7 @@ public abstract class View : Element
         _ => throw new ArgumentException($"Unknown Resolve {resolve}"),
     };
 
-    // The frame lets everything on the new object start before it is used.
+    // Waits for a frame, so that everything on the new object has started before it is used.
     private static async Task<SceneObject> Park(SceneObject template, float depth)
     {
         var copy = template.Copy(position: Parking with { Z = depth });

@@ -14,18 +14,18 @@ public sealed class ViewConfig
     [Stored] private AssetReference? _assetReference;
     [Stored] private bool _showLoadingScreenTransition;
 
-    /// <summary>What has been looked up, also in vain.</summary>
+    /// <summary>The settings that have been looked up, with null for views that have none.</summary>
     public static Dictionary<Type, ViewConfig?> ConfigsMap { get; } = [];
 
     /// <summary>The simple name of the view's class.</summary>
     public string Name => _view;
-    /// <summary>None for a template that lies under the view's name in the folder of its kind.</summary>
+    /// <summary>Where the template lies. Null when it lies under the view's name in the folder of its kind.</summary>
     public string? Path => _path;
-    /// <summary>For pages.</summary>
+    /// <summary>When the object of a page is active. Other views ignore it.</summary>
     public ActiveBehaviour ActiveBehaviour => _activeBehaviour;
-    /// <summary>The view is made anew for each opening.</summary>
+    /// <summary>Whether the view is unloaded when it closes and loaded anew for its next opening.</summary>
     public bool UnloadOnClose => _unloadOnClose;
-    /// <summary>Loaded by the kind's LoadAllAsync without a condition.</summary>
+    /// <summary>Whether the kind's LoadAllAsync without a condition loads the view.</summary>
     public bool Preload => _preload;
     public bool ShowLoadingScreenTransition => _showLoadingScreenTransition;
     /// <summary>Where the view is loaded from when it does not ship with the game.</summary>
@@ -33,7 +33,7 @@ public sealed class ViewConfig
 
     public static ViewConfig? GetConfig<T>() => GetConfig(typeof(T));
 
-    /// <summary>Null for a view that no table lists, and for what is no view.</summary>
+    /// <summary>Returns the settings of a view, or null for a view that no table lists.</summary>
     public static ViewConfig? GetConfig(Type type)
     {
         if (ConfigsMap.TryGetValue(type, out var known))

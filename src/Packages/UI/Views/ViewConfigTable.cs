@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>All views of one kind, a line for each class. What stands in no table cannot be opened.</summary>
+/// <summary>The settings of all views of one kind, an entry for each class. A view that stands in no table cannot be opened.</summary>
 public sealed class ViewConfigTable : SettingsAsset
 {
     [Stored] private List<ViewConfig> _views = [];
@@ -12,7 +12,7 @@ public sealed class ViewConfigTable : SettingsAsset
     /// <param name="kind">"Page", "Popup" or "MessageBox".</param>
     public static ViewConfigTable? Load(string kind) => Resources.Load<ViewConfigTable>($"UI/Configs/{kind}");
 
-    /// <summary>Where each class of the kind is loaded from. A line whose class is not there is passed over.</summary>
+    /// <summary>Returns where each class of the kind is loaded from. An entry whose class does not exist is logged and left out.</summary>
     public static Dictionary<Type, string> PathsOf<T>() where T : RegisteredView<T>, IViewKind
     {
         var (kind, paths) = (T.Kind.Name, new Dictionary<Type, string>());

@@ -101,7 +101,7 @@ public class SmallPopupsTests : PopupTest
         }
         await Rest(1.5);
         BaseMessageBox.CloseAll(null);
-        // The fourth was on show and got no yes; the fifth never came.
+        // The fourth box was open when all were closed, so it counts as declined. The fifth never opened.
         Assert.That(await Task.WhenAll(answers), Is.EqualTo(new[] { true, false, false, false, true }));
     });
 

@@ -11,7 +11,8 @@ namespace Lumora.Tests;
 
 public class OpeningActionsTests : HomeTest
 {
-    /// <summary>A letter, with - when it is not due, ! when it stops the walk, t when it runs in lessons, and x when the page closes under it.</summary>
+    /// <summary>An action that writes its letter. The other marks mean: "-" it is not due, "?" it is due only until another has run, "!" it stops the
+    /// walk, "t" it runs in lessons, "x" the page closes meanwhile.</summary>
     private sealed class Step(string marks, List<char> done, CancellationTokenSource page) : IMainPageOpeningAction
     {
         public bool IsActive => !marks.Contains('-') && !(marks.Contains('?') && done.Count > 0);
@@ -83,7 +84,7 @@ public class OpeningActionsTests : HomeTest
         var levels = GameConfig.LevelsConfig.Levels;
         levels[3].Reward = new() { CurrencyReward = [new() { Type = Currency.Gems, Amount = 3 }] };
         levels[4].Reward = new() { CurrencyReward = [new() { Type = Currency.Gems, Amount = 40 }], Tokens = [new() { Type = TokenType.Pie, Level = 2, Amount = 2 }] };
-        // The daily gift would come with level 5.
+        // Without this, the daily reward would unlock at level 5 and add a popup.
         GameConfig.DailyRewardsConfig.DailyRewards.Clear();
         PlayerDataManager.SetLevel(3);
         PlayerDataManager.Likes = levels[4].RequiredLikes;
@@ -183,7 +184,7 @@ public class OpeningActionsTests : HomeTest
                 DailyRewardDataManager.CollectWeekDay(1);
             popup.BackPressed();
             await Pass(1.5);
-            // Some have only the button that claims.
+            // Some popups cannot be closed, and have only the button that claims the reward.
             if (ReferenceEquals(BasePopup.Top, popup) && popup.GetBelow<ShinyButton>(inactive: false) is { } claim)
                 claim.OnClick();
             await Until(() => !ReferenceEquals(BasePopup.Top, popup));

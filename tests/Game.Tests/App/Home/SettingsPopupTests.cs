@@ -135,7 +135,7 @@ public class SettingsPopupTests : HomeTest
         await Pass(1);
     }
 
-    /// <summary>The gems that it brings.</summary>
+    /// <summary>Taps the button of a social page, returns to the game, and returns the gems that this has paid.</summary>
     private async Task<int> Visit(int taps = 1, Func<Task>? meanwhile = null)
     {
         var gems = PlayerDataManager.Gems;

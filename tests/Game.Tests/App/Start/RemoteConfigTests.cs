@@ -11,7 +11,7 @@ using static Lumora.Tests.TriggerEntries;
 
 namespace Lumora.Tests;
 
-/// <summary>With the configuration's file in a real data folder.</summary>
+/// <summary>Tests the remote configuration, with its file in a real data folder.</summary>
 public class RemoteConfigTests : PlayedGameTest
 {
     private DirectoryInfo? _folder;
@@ -66,7 +66,7 @@ public class RemoteConfigTests : PlayedGameTest
         Assert.That(Json.Write(settings), Is.EqualTo(shipped));
     }
 
-    /// <summary>A fault that no reading can find.</summary>
+    /// <summary>Uses a value that is valid JSON, so that the fault shows only when the event starts.</summary>
     [Test]
     public void AnEventThatCannotStartStaysClosedAndTheRestOpens()
     {

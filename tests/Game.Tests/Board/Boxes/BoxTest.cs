@@ -4,16 +4,16 @@ using Velmoran.Services;
 
 namespace Lumora.Tests;
 
-/// <summary>The board with tokens that count down and give others.</summary>
+/// <summary>The base of tests with tokens that count down and give others.</summary>
 public abstract class BoxTest : InfoPanelTest
 {
     protected int Count(TokenType type) => Grid.Holders.Count(holder => holder.TokenData.Type == type);
     protected T At<T>(int i, int j = 0) where T : BaseToken => (T)Board.At(i, j).Token;
 
-    /// <summary>That row, and boxes on all other cells.</summary>
+    /// <summary>Returns a board with this row at the top, and boxes on all other cells.</summary>
     protected static string[] Crowded(string row) => [row, .. Enumerable.Repeat("[k1] [k1] [k1] [k1] [k1] [k1] [k1]", MergeGrid.CurrentGridHeight - 1)];
 
-    /// <summary>The game is away for most of that time, and sees the last ten seconds tick.</summary>
+    /// <summary>Lets so many seconds pass. The player is away until the last ten, which the game sees tick.</summary>
     protected void Leap(double seconds)
     {
         Player.SetDate(Clock.UtcNow.AddSeconds(seconds - 10));
@@ -29,7 +29,7 @@ public abstract class BoxTest : InfoPanelTest
         Pass(toItsEnd ? 7 : 1);
     }
 
-    /// <summary>Asks for the video of the first cell's token, which throws; then the seconds pass.</summary>
+    /// <summary>Asks for the video of the first cell's token, which throws, and then lets the seconds pass.</summary>
     protected void BreakVideoAndWait(double seconds)
     {
         Advertisements.RewardedVideo.Providers.Add(new BrokenVideo());

@@ -15,7 +15,7 @@ public sealed class BubbleTests : BoxTest
 
     private static void Unlock(string feature) => FeaturesUnlockDataManager.UnlockFeature(feature, forced: true);
 
-    /// <summary>In place of the catalogue's rows. Each costs 3 gems, lives a minute and leaves a spark.</summary>
+    /// <summary>Replaces the catalogue's bubbles by these. Each costs 3 gems, lives for a minute and leaves energy behind.</summary>
     private static void Rows(string chance, params string[] tokens) => TokensConfig.Instance.FromJson($"{{ '_bubbleConfig': {{ '_bubbleLevels': [{string.Join(',', tokens.Select(token =>
         $"{{ '_token': ['{token.Replace(" ", "', ")}], '_unlockPrice': 3, '_appearChance': {chance}, '_timer': 60, '_tokenToDrop': ['Energy', 1], '_dropChance': 1 }}"))}] }} }}");
 

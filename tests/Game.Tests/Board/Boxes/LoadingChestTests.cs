@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Tests;
 
-/// <summary>With a GPU, a chest's skeleton comes only when its pictures are drawn.</summary>
+/// <summary>Tests of chests whose skeleton is still loading. With a GPU, it comes only when its pictures have been drawn.</summary>
 public sealed class LoadingChestTests : BoxTest
 {
     protected override GameOptions Options => base.Options with { Gpu = new RecordingGpu() };

@@ -39,7 +39,7 @@ public class FireworkTests : ToolTest
         Pass(3);
         Assert.That(Wanted, Does.Match("^CoffeeToGo1 Pie[34] Accessories1$"));
 
-        // The same view and holder come back upright.
+        // The pool lends the same view and holder again, and both must stand upright.
         var next = Grid.Spawn(0, 0, TokensConfig.GetConfig(TokenType.LevelDownFirework, 1), showAnimation: false)!;
         AssertAtRest(next);
         Assert.That(((TokenFirework)next.Token).Animation!.Transform.WorldAngles.Z, Is.Zero.Within(0.01));

@@ -3,7 +3,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>The shipped recycler: levels of 12, 24 and 48, filled by the energy in a thing. It stands in the first cell.</summary>
+/// <summary>Tests of the shipped recycler, which stands in the first cell. Its levels hold 12, 24 and 48 energy, which tokens bring.</summary>
 public class RecyclerTests : ToolTest
 {
     private TokenRecycler Recycler => (TokenRecycler)Board.At(0, 0).Token;
@@ -19,7 +19,7 @@ public class RecyclerTests : ToolTest
     [TestCase("c8", 3, new[] { 1f, 1, 1 }, "^CoffeeToGo[67]$")]
     public void AThingFillsItsBarsAndItRollsAmongWhatThePlayerCanMake(string thing, int level, float[] bars, string rolled)
     {
-        // She has seen a pie, but not the coffee bar that makes them.
+        // The player has seen a pie, but not the generator that makes pies.
         Open($"Recycler1 {thing} M4 p3");
         PickUp(1);
         HoverOver(0);
@@ -188,7 +188,7 @@ public class RecyclerTests : ToolTest
         Select(0, 0);
     }
 
-    /// <summary>It holds a paper cup, and its only other choice is the frappé.</summary>
+    /// <summary>Opens the tooltip of a recycler that holds a paper cup. Its only other choice is the frappé.</summary>
     private void OpenTooltip(bool isFull = false)
     {
         if (isFull)

@@ -9,7 +9,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Tests;
 
-/// <summary>What older layouts and catalogues would have left, in the records that exist.</summary>
+/// <summary>Tests the migration of records as older layouts and catalogues would have left them.</summary>
 public class MigrationTests : BoardDataTest
 {
     private static int Last => TokensConfig.GetMaxLevel(TokenType.Pie);
@@ -110,7 +110,7 @@ public class MigrationTests : BoardDataTest
         Assert.That(CollectionsDataManager.SpawnedTokens[TokenType.Pie], Is.EquivalentTo([1, 2]));
     }
 
-    /// <summary>She has seen the opening, and nothing of the board.</summary>
+    /// <summary>Migrates the save of a player who has seen the opening and never played on the board.</summary>
     [Test]
     public void InTheFlowWithMissionsTheFirstLessonsAreStillTaughtAfterAnUpdate()
     {

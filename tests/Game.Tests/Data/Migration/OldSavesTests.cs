@@ -6,10 +6,9 @@ using Lumora.Playthrough;
 
 namespace Lumora.Tests;
 
-/// <summary>
-/// Evenings of the sensible player, as earlier versions have saved them: "house" knew no shop, "shop" no lessons, "outfits" began a story again
-/// where it had been left, "missions" is the flow of that name. The number is the day. `play --from` of the playthrough goes on with any of them.
-/// </summary>
+/// <summary>Loads saves of a simulated player that earlier versions have written. Their names say what was special: "house" had no shop, "shop" no
+/// lessons, "outfits" repeated a story from where it was left, and "missions" is the flow with missions. The number is the day. `play --from` of the
+/// playthrough continues any of them.</summary>
 public class OldSavesTests
 {
     private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "Saves");
@@ -19,7 +18,7 @@ public class OldSavesTests
     private static IEnumerable<string> Names => Directory.GetFiles(Folder).Select(static file => Path.GetFileName(file).Split('.')[0]).Order();
 
     [TestCaseSource(nameof(Names))]
-    public void SheFindsWhatSheHadAndNothingTwice(string name)
+    public void ThePlayerFindsWhatTheyHadAndNothingTwice(string name)
     {
         using var file = new GZipStream(File.OpenRead(Path.Combine(Folder, $"{name}.json.gz")), CompressionMode.Decompress);
         var save = JsonSerializer.Deserialize<SavedDay>(file)!;
@@ -27,7 +26,7 @@ public class OldSavesTests
         var first = Start(save, name, isNewVersion: true);
         Assert.That(save.Owned.LostIn(first, damagedFile: null), Is.Empty);
         Assert.That(first.Orders, Is.SupersetOf(save.Owned.Orders));
-        // Missions pay likes today: she gets those for her house, and with them levels and what they bring.
+        // Missions now pay likes. The player gets those for rooms that are finished, and with them levels and their rewards.
         if (!HasMissions(name))
             Assert.That(first.LostIn(save.Owned, damagedFile: null).Where(item => IsGift(item, save.Owned)), Is.Empty);
 
@@ -36,8 +35,8 @@ public class OldSavesTests
         Assert.That(second.Orders, Is.EqualTo(first.Orders));
     }
 
-    // Older lists lack what nobody had asked about yet. Her rooms' trend tickets come once, some looks bring fewer likes today, one story is two, and
-    // lessons that she is past are noted.
+    // A difference is no gift if the older version did not list it yet: trend tickets of finished rooms come once, some looks now bring fewer likes,
+    // one story has been split in two, and lessons that the player no longer needs are marked as completed.
     private static bool IsGift(string gained, Belongings owned) => !Array.Exists(["rewards of the ", "likes beside ", "trend tickets", Belongings.StoryParts, Belongings.Lessons], gained.StartsWith)
         && (gained.Contains(':') || owned.Items.Exists(item => gained.StartsWith(item.Name, StringComparison.Ordinal)));
 

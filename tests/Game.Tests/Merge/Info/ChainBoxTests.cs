@@ -15,7 +15,7 @@ public sealed class ChainBoxTests : InfoPanelTest
     private static bool IsBelow(SceneObject thing, string place) => thing.Parent is { } parent && (parent.Name == place || IsBelow(parent, place));
     private static bool Has(Component cell, string mark) => cell.AllBelow<Image>().Exists(image => image.Name == mark && image.Object.Active);
 
-    /// <summary>"[2]" is selected, "(2)" grey with its button, "?" unseen, and an arrow is itself.</summary>
+    /// <summary>The cells in a part of the box: "[2]" is selected, "(2)" grey with its button, "?" unseen, and an arrow stands for itself.</summary>
     private static string Read(string place) => string.Join(' ', Cells(place).Select(static cell =>
         (Has(cell, "Question") ? "?" : Has(cell, "Selection") ? $"[{cell.Param.Level}]" : Has(cell, "Letter") ? $"({cell.Param.Level})" : $"{cell.Param.Level}") + (Has(cell, "Arrow") ? ">" : "")));
 

@@ -5,7 +5,7 @@ using static Lumora.Scenes.TrialFeatures;
 
 namespace Lumora.Tests;
 
-/// <summary>Two daily quests: nine gems to spend, three merges to make.</summary>
+/// <summary>Tests of the club's notices, with two daily quests: nine gems to spend and three merges to make.</summary>
 public sealed class ClubNoticesTests : StripTest
 {
     private static IEnumerable<BattlePassMergeNotifier> Notices => Scene.FindAll<BattlePassMergeNotifier>();
@@ -61,7 +61,7 @@ public sealed class ClubNoticesTests : StripTest
         await Player.See("2/9");
     });
 
-    // What counts merges joins the board that is there when the season begins.
+    // The board opens before the season begins, because the counter of merges joins the board that is there then.
     private async Task Begin(params string[] rows)
     {
         await OpenWithAll(rows);

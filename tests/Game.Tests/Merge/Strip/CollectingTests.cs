@@ -139,7 +139,7 @@ public sealed class CollectingTests : StripTest
         var (first, second) = (Add("c2"), Add("p2"));
         await Open("c2 p2 a1 a1");
         await Player.Collect(first);
-        // As when the offer of a boost is still on its way.
+        // Such a press can come while the offer of a boost is still on its way.
         Card("p2").CollectButton.OnClick();
         Assert.That((Orders.CurrentCollectingTask!.Data, Card("p2").CollectClicked), Is.EqualTo((first, false)));
         while (Orders.CurrentCollectingTask != null)

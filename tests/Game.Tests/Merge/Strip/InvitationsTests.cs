@@ -9,7 +9,7 @@ using Lumora.Story;
 
 namespace Lumora.Tests;
 
-/// <summary>What leads away from the real page of the board.</summary>
+/// <summary>Tests of the invitations on the real page of the board, which lead away from it.</summary>
 public sealed class InvitationsTests : HomeTest
 {
     private static GameController Board => GameService.MainGameContainer.GameController!;
@@ -107,7 +107,7 @@ public sealed class InvitationsTests : HomeTest
         Own(15, Currency.Stars);
         await Pass(2);
         var chat = Invitations.ChatNotification!;
-        // The badge does not hear of this, and keeps its count.
+        // The badge is not told that the episodes are gone, and keeps its count.
         foreach (var person in PersonManager.GetUnlockedPersons())
             PersonEpisodesConfig.GetEpisodes(person).Clear();
         chat.UpdatePersonsList(updateAnimation: true);
@@ -173,7 +173,7 @@ public sealed class InvitationsTests : HomeTest
     public void WithMissionsTheirEntriesStandInPlaceOfTheInvitations() => AtHome(async () =>
     {
         TrialOrders.Generator.CreateSlot(new() { SlotId = "Exit", SlotType = TaskGenerationSystemConfig.SlotType.Exit, Reward = "Level", TargetLevel = 12, PersonsPoolId = "Nobody", Charges = 0 });
-        // The fourth mission is an episode, and costs stars.
+        // The fourth mission is an episode that costs stars.
         for (var i = 0; i < 3; i++)
             MissionsDataManager.CompleteCurrentMissionDebug();
         await GoToBoard();

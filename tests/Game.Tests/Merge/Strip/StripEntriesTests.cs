@@ -15,10 +15,10 @@ public sealed class StripEntriesTests : StripTest
 
     private IEnumerable<string> Entries => Strip.Items.Select(static entry => entry.GetType().Name);
     private IEnumerable<Type> Slots => Orders.VerticalLayoutTaskListElement!.Elements.OrderByDescending(static slot => slot.Position.Y).Select(static slot => slot.GetType());
-    /// <summary>Also those that nobody has given back.</summary>
+    /// <summary>The looks of all entries in the scene, including those that were never released.</summary>
     private static IEnumerable<SceneObject> Looks => Scene.FindAll<Image>().Select(static image => LookAround(image.Object)).OfType<SceneObject>().Distinct();
 
-    // The unlock card asks the SDK for a video, and that starts in the first frame.
+    // The unlock card asks the SDK for a video, and the SDK starts in the first frame.
     [SetUp]
     public void StartTheSdk() => Run.Step();
 
@@ -130,7 +130,7 @@ public sealed class StripEntriesTests : StripTest
         const string Id = ChallengeTasksManager.MergeItems;
         ExpectedErrors.Add(Id);
         DailyChallengeDataManager.Init();
-        // The line over the board will not find its task.
+        // Without its task, the flow over the board throws.
         DailyChallengeDataManager.TaskCollected += static id => DailyChallengeDataManager.CurrentChallenge!.Tasks.Remove(id);
         Unlock(FeatureNames.DailyTasks);
         await OpenWithAll();

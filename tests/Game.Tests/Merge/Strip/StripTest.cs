@@ -4,12 +4,12 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>The main board with its order strip, without a page and without orders other than the test's own.</summary>
+/// <summary>The base of tests on the main board with its order strip. There is no page, and there are no orders but the test's own.</summary>
 public abstract class StripTest : GameTest
 {
     protected Player Player { get; } = new();
     protected GameController Board { get; set; } = null!;
-    /// <summary>Parts of the errors that the test wants in the log, each once.</summary>
+    /// <summary>Parts of the errors that the test expects in the log, each of them once.</summary>
     protected List<string> ExpectedErrors { get; } = [];
 
     protected TasksMechanics Orders => Board.Orders;
@@ -44,7 +44,7 @@ public abstract class StripTest : GameTest
         return Rest(0.5);
     }
 
-    /// <summary>With every entry that the running features bring, and one order.</summary>
+    /// <summary>Opens the board with one order and every entry that the running features bring.</summary>
     protected Task OpenWithAll(params string[] rows)
     {
         TrialOrders.Add("c5");
@@ -64,7 +64,7 @@ public abstract class StripTest : GameTest
 
     protected TaskListElement Card(string targets) => Strip.TaskListElements.Single(card => card.Data.Id == targets);
 
-    /// <summary>One entry beside the other, from the row's beginning on.</summary>
+    /// <summary>Asserts that the entries stand side by side, from the beginning of the row.</summary>
     protected void AssertTidyRow()
     {
         var edge = Strip.MinX + Strip.LeftIndent;

@@ -35,7 +35,7 @@ public class CloudJsonTests : GameTest
     [Test]
     public void EveryRecordComesBackFromItsJsonAsItsFileWouldHoldIt()
     {
-        // Away from the machine's zone, where a local date would be converted.
+        // The player's time zone differs from that of the computer, which would reveal dates that are converted.
         Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(11), "", "");
         foreach (var (key, manager) in CloudDataManager.MakeAll())
             foreach (var record in (object[])[manager.DataObject, Filled(manager.DataType)!])
@@ -63,7 +63,9 @@ public class CloudJsonTests : GameTest
     private static IEnumerable<Type> KindsOf(Type type) => type.GetCustomAttributes<ProtoIncludeAttribute>(inherit: false)
         .SelectMany(static tag => KindsOf(tag.KnownType)).Concat(type.IsAbstract ? [] : [type]);
 
-    /// <summary>Every saved member differs from a new record's, and every list holds each kind of its items.</summary>
+    /// <summary>
+    /// Returns an object in which every saved member differs from that of a new one, and every list contains each kind of its items.
+    /// </summary>
     private object? Filled(Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;

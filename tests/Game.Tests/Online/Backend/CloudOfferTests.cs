@@ -99,7 +99,7 @@ public class CloudOfferTests : ServedGameTest
         });
     }
 
-    /// <summary>Without an answer.</summary>
+    /// <summary>Closes the offer of the cloud save without choosing either game.</summary>
     private static Task LetTheOfferPass() => Wait.Until(static () =>
     {
         BasePopup.Close(typeof(CloudSavePopup));

@@ -37,7 +37,7 @@ public class CloudSaveTests : ServedGameTest
         }
         Assert.That(Server.Requests, Is.Empty);
 
-        // Changed, as a lesson does, but not saved.
+        // The record is changed but not saved, as during a lesson.
         PlayerDataManager.Instance.Data.Gems = 99;
         Pass(2);
         Assert.That(Server.Requests.Single().Keys.Intersect(["PlayerData", "SettingsData"]), Is.EqualTo(["SettingsData", "PlayerData"]));
@@ -122,7 +122,7 @@ public class CloudSaveTests : ServedGameTest
 
     [TestCase(true)]
     [TestCase(false)]
-    public void AnotherGamesSaveIsLeftAloneUntilThePlayerKeepsHersAlsoWhenSheOvertakesIt(bool keeps)
+    public void AnotherGamesSaveIsLeftAloneUntilThePlayerKeepsThisOneAlsoWhenThisOneIsAhead(bool keeps)
     {
         BeginInStep();
         SetGems(8);
@@ -177,7 +177,7 @@ public class CloudSaveTests : ServedGameTest
         PlayerDataManager.Likes = 5;
         Pass(31);
         Server.Requests.Clear();
-        // The other computer plays on with the same game.
+        // Another computer goes on playing with the same save.
         Server.Store(("SettingsData", """{ "Music": false }"""));
         SetGems(3);
         Pass(31);
@@ -252,7 +252,7 @@ public class CloudSaveTests : ServedGameTest
 
     private static void SetGems(int gems) => PlayerDataManager.Set(gems, Currency.Gems, CurrencyBarUpdateType.None);
 
-    /// <summary>The feature is open, the cloud holds this game, and no period runs.</summary>
+    /// <summary>Brings the game into a state in which the feature is open, the cloud save equals the game, and no save period is running.</summary>
     private void BeginInStep()
     {
         Run.Play(Reach<MainPage>);

@@ -9,7 +9,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Lumora.Tests;
 
-/// <summary>What one guest of the server can do to the others.</summary>
+/// <summary>Tests that one client of the server cannot disturb the others.</summary>
 public class CrowdedServerTests
 {
     private const string Device = "a1b2c3d4e5f60718293a4b5c6d7e8f90";
@@ -31,11 +31,11 @@ public class CrowdedServerTests
         Assert.That(() => Mails(), Is.EqualTo(200).After(5000, 20));
         for (var i = 0; i < 3; i++)
             Connect(server);
-        // The connection of the first question may still have held a place, and a guest have been turned away.
+        // The connection of the first request may still count, and one of the silent connections have been refused for it.
         Assert.That(() => MailsBehindAnotherGuest(), Is.EqualTo(503).After(5000, 20));
         Assert.That(server.Ask("GET mails/list", ann).Body, Does.StartWith("Too many connections"));
 
-        // Those who never say a word are closed unheard.
+        // Further connections that send nothing are closed at once.
         for (var i = 0; i < 20; i++)
             Connect(server);
         Assert.That(_guests[^1].GetStream().ReadByte(), Is.EqualTo(-1));
@@ -104,7 +104,7 @@ public class CrowdedServerTests
         var many = Enumerable.Range(0, Many).Select(i => Task.Run(() => server.AskFrom("127.0.0.1", "PUT storage", ann, Batch(2000, 1, "")))).ToArray();
         await Task.Delay(500);
 
-        // Reading, and logging in again, needs no turn to write.
+        // Only writes wait for each other. Reading and logging in go on.
         var patience = TimeSpan.FromSeconds(5);
         Assert.That((await server.AskFrom("127.0.0.2", "GET storage?collection=c", bob).WaitAsync(patience)).Status, Is.EqualTo(200));
         var login = new { server_key = server.Login.Key, device_id = Device };
@@ -125,7 +125,7 @@ public class CrowdedServerTests
         using var server = new TrialGameServer(new() { NewMegabytesPerAddress = 5, FreeDisk = _ => free });
         var (ann, bob) = (server.LogIn(Device), server.LogIn($"{Device}2"));
         Assert.That((Write(server, ann, 3, 1_000_000, "a"), Write(server, bob, 3, 1_000_000, "b")), Is.EqualTo((204, 413)));
-        Assert.That((Write(server, ann, 3, 10, "a"), Write(server, bob, 4, 1_000_000, "b")), Is.EqualTo((204, 204)), "what she gives back is free again");
+        Assert.That((Write(server, ann, 3, 10, "a"), Write(server, bob, 4, 1_000_000, "b")), Is.EqualTo((204, 204)), "what Ann gives back is free again");
         Assert.That((Join("3"), Join("4")), Is.EqualTo((503, 503)));
         Assert.That((Join("2"), Write(server, ann, 1, 300_000, "c")), Is.EqualTo((200, 204)));
 

@@ -8,7 +8,7 @@ using Cup = Lumora.Events.ChampionsCupEventManager;
 
 namespace Lumora.Tests;
 
-/// <summary>The cup of a game that has a server.</summary>
+/// <summary>Tests the cup of a game that has a server.</summary>
 public class ServedCupTests : ServedGameTest
 {
     private bool _isInTown;
@@ -65,9 +65,9 @@ public class ServedCupTests : ServedGameTest
         Run.Play(static async () => Assert.That((await BackendManager.GetLeaderboardRecords(LeaderboardId, 30)).Records, Has.Length.EqualTo(1)));
     }
 
-    /// <summary>As on a machine whose clock is some minutes late, or a year.</summary>
+    /// <summary>The local clock is some minutes behind that of the server, or a year.</summary>
     [Test]
-    public void AGameWhoseClockIsBehindNamesAndPaysTheLeagueThatSheHasPlayedIn([Values(10, 52 * 7 * 24 * 60)] int minutes, [Values] bool isRestarted)
+    public void AGameWhoseClockIsBehindNamesAndPaysTheLeagueThatThePlayerWasIn([Values(10, 52 * 7 * 24 * 60)] int minutes, [Values] bool isRestarted)
     {
         Pass(5);
         Open();
@@ -90,7 +90,7 @@ public class ServedCupTests : ServedGameTest
         Run.Play(() => Player.Tap("Claim"));
         Assert.That((PlayerDataManager.Gems - gems, Cup.Results.Count()), Is.EqualTo((25, 0)));
 
-        // The new season goes on as it is, also after the next start.
+        // The new season goes on unchanged after the next launch.
         Restart();
         Run.Play(static () => Wait.Until(static () => Cup.IsRunning, Game.Running));
         Assert.That((Cup.LeagueType, ChampionsCupEventDataManager.PreviousLeagueType, PlayerDataManager.Cups), Is.EqualTo((LeagueType.Silver, LeagueType.Silver, 10)));
@@ -200,7 +200,7 @@ public class ServedCupTests : ServedGameTest
         var before = Sent.Count();
         Run.Play(async () =>
         {
-            // The first one only chooses the machine.
+            // The first tap only selects the generator.
             for (var tap = 0; tap < 5; tap++)
             {
                 await Player.TapCell(0, 0);
@@ -208,7 +208,7 @@ public class ServedCupTests : ServedGameTest
             }
         });
         Assert.That(PlayerDataManager.Cups, Is.EqualTo(40));
-        // From now on it takes them, and the first time she does not hear of it.
+        // From now on the server accepts cups, but its first answer is lost.
         (Server.Trouble, Server.LosesAnswers) = (null, true);
         Run.Play(() => Wait.Until(() => OnServer != "0", Game.Running));
         Server.LosesAnswers = false;
@@ -217,14 +217,14 @@ public class ServedCupTests : ServedGameTest
         Assert.That(OnServer, Is.EqualTo("40"));
     }
 
-    /// <summary>Her score.</summary>
+    /// <summary>The player's score on the server.</summary>
     private string OnServer => (string)JObject.Parse(Server.Ask($"GET leaderboards/{LeaderboardId}/records?limit=1", Server.LogIn(BackendManager.DeviceId)).Body)["records"]![0]!["score"]!;
 
     private IEnumerable<string> Sent => Server.Requests.Select(static request => request.Line).Where(static line => line.StartsWith("POST leaderboards"));
 
     private void Open()
     {
-        // In its midst, so that she is not too late, and on both clocks the same.
+        // The middle of a season on both clocks, so that the player is not too late to join it.
         var now = DateTime.UtcNow;
         var wednesday = now.Date.AddDays((DayOfWeek.Wednesday - now.DayOfWeek + 7) % 7 + 7).AddHours(12);
         Server.MoveClock(wednesday - now);

@@ -6,7 +6,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Tests;
 
-/// <summary>The server alone, asked over its socket by two players and by strangers.</summary>
+/// <summary>Tests the server by itself, with requests from two players and from strangers.</summary>
 public class ServerTests
 {
     private const string AnnsDevice = "a1b2c3d4e5f60718293a4b5c6d7e8f90", BobsDevice = "0f1e2d3c4b5a69788796a5b4c3d2e1f0";
@@ -26,7 +26,7 @@ public class ServerTests
     public void EndServer() => _server.Dispose();
 
     [Test]
-    public void EachPlayerHasHerOwnObjectsAndFindsThemAfterARestart()
+    public void EachPlayerHasObjectsOfTheirOwnAndFindsThemAfterARestart()
     {
         const string Key = "x'); DROP TABLE objects; --";
         Write(_ann, (Key, """{"a":1}"""), ("k", """{"a":2}"""));
@@ -45,7 +45,7 @@ public class ServerTests
     [Test]
     public void ASaveIsThatOfOneGame()
     {
-        // An older game knows no names, and may write where no other has.
+        // Older versions of the game do not name their saves. They may write where no named save exists.
         Write(_ann, ("a", "{}"), ("b", "{}"));
         var first = NameOfSave();
         Assert.That(Save("one", [first], isWhole: true, "c"), Is.EqualTo(204));
@@ -57,7 +57,7 @@ public class ServerTests
         var whole = JObject.Parse(_server.Ask("GET storage?collection=c", _ann).Body);
         Assert.That(whole["objects"]!.Select(static item => (string)item["key"]!), Is.EquivalentTo(["c", "e"]));
         Assert.That((NameOfSave(), (string?)whole["save"]!["version"]), Is.EqualTo(("three", "1.0.0")));
-        // Other collections and other players have nothing to do with it.
+        // Saves in other collections, and those of other players, are independent of this.
         Write(_bob, ("a", "{}"));
 
         string NameOfSave() => (string)JObject.Parse(_server.Ask("GET storage?collection=c", _ann).Body)["save"]!["id"]!;
@@ -97,7 +97,7 @@ public class ServerTests
             ("PUT storage", $$"""{"objects":[{{Good}},{"collection":"c","key":"l","value":"no JSON"}]}""", 400),
             ("PUT storage", $$"""{"objects":[{{Good}},{"collection":"c","key":"l","value":"{}","permission_read":2}]}""", 400),
             ("PUT storage", $$"""{"objects":[{{Good}}]{{new string(' ', 9 << 20)}}}""", 413),
-            // With the one that is there, more than a player may keep: found out only after all were written.
+            // Together with the existing record this is more than a player may store, which is only found after all were written.
             ("PUT storage", $$"""{"objects":[{{string.Join(',', Enumerable.Range(0, 1999).Select(static i => Good.Replace("\"k\"", $"\"{i}\"")))}},{{Good}}]}""", 413),
             ($"POST {Cup}", """{"score":-1}""", 400),
             ($"POST {Cup}", """{"score":99999999999}""", 400),
@@ -126,7 +126,7 @@ public class ServerTests
         Assert.That(Table(players[1], 3), Is.EqualTo(["P\"3 30", "P\"1 30", "P\"2 20"]));
         Assert.That(Table(players[0], 3), Is.EqualTo(["P\"1 30", "P\"2 20", "P\"0 0"]));
         Assert.That(Table(players[6], 2), Is.EqualTo(["P\"6 60", "P\"5 50"]));
-        Assert.That(Table(_ann, 2), Is.Empty, "she has not entered");
+        Assert.That(Table(_ann, 2), Is.Empty, "Ann has not entered");
         Assert.That(Table(players[0], 50), Has.Length.EqualTo(7));
     }
 
@@ -144,7 +144,7 @@ public class ServerTests
         Assert.That(before, Is.Ordered.Descending);
         server.MoveClock(TimeSpan.FromDays(1));
         (ann, bob) = (server.LogIn(AnnsDevice), server.LogIn(BobsDevice));
-        Assert.That(Read(ann), Is.Empty, "she has not entered the new season");
+        Assert.That(Read(ann), Is.Empty, "Ann has not entered the new season");
         for (var i = 0; i < 2; i++)
         {
             Assert.That(Results(ann), Is.EqualTo(["{\"Place\":1}"]));
@@ -159,7 +159,7 @@ public class ServerTests
         IEnumerable<string> Results(string player) => JArray.Parse(server.Ask("GET mails/list", player).Body).Where(static mail => (int)mail["code"]! == -1020).Select(static mail => (string)mail["attachment"]!);
     }
 
-    /// <summary>It does after another schedule, or a clock that was wrong.</summary>
+    /// <summary>A joined season can lie ahead after the schedule has changed, or after the server's clock was wrong.</summary>
     [Test]
     public void ASeasonThatLiesAheadKeepsNobodyOutOfThePresentOne()
     {
@@ -186,9 +186,9 @@ public class ServerTests
         int Send(int score, string write) => _server.Ask($"POST {Cup}", _ann, new { score, write }).Status;
     }
 
-    /// <summary>Nor do they hold up the others: they go a portion at a time.</summary>
+    /// <summary>Old gains are removed in portions, so they do not hold up the results either.</summary>
     [Test]
-    public void OldGainsThatCannotBeForgottenKeepNobodyFromHerResult()
+    public void OldGainsThatCannotBeForgottenKeepNobodyFromTheResult()
     {
         _server.Ask($"POST {Cup}", _ann, new { score = 5, write = "a" });
         using var database = new SqliteConnection($"Data Source={Path.Combine(_server.Folder, "server.db")};Pooling=False");

@@ -159,7 +159,7 @@ public sealed class PhoneTests : HomeTest
         Assert.That(banners.Select(static banner => banner.Sprite), Is.EqualTo(expected.Select(Resources.Load<Sprite>)));
     });
 
-    // Across the middle of the screen, and later further the other way.
+    // Each drag begins in one direction, and later goes further in the other one.
     [TestCase(-1, 0.1f, -2, 5, true)]
     [TestCase(-0.1f, 1, -5, 2, false)]
     public void TheListThatIsDraggedFirstKeepsTheFinger(float x1, float y1, float x2, float y2, bool cardsMove) => OnThePhone(async () =>

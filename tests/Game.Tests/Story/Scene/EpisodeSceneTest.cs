@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Tests;
 
-/// <summary>A scene of two figures with hand-written clips: the heroine's last a second, the other one's two.</summary>
+/// <summary>Tests of a scene of two figures with hand-written clips. Nola's clips last a second, the other figure's two.</summary>
 public abstract class EpisodeSceneTest : GameTest
 {
     private const string Beep = """{ "voices": [{ "from": "Story/bees" }] }""";
@@ -68,14 +68,14 @@ public abstract class EpisodeSceneTest : GameTest
     protected Transform Part(string path) => Played.Object.Find(path)!.Transform;
     protected TrackEntry? TrackOf(string figure) => Played.Object.Find(figure)!.Get<SkeletonAnimation>()!.State.GetCurrent(0);
 
-    /// <summary>As all scenes hear it, without a story.</summary>
+    /// <summary>Reports a completed story to all scenes, without playing one.</summary>
     protected static void CompleteStory()
     {
         var completed = typeof(EpisodeConfig).GetField(nameof(EpisodeConfig.StaticCompleted), BindingFlags.Static | BindingFlags.NonPublic)!;
         ((Action<EpisodeConfig>)completed.GetValue(null)!)(new());
     }
 
-    /// <summary>In seconds of the game's time.</summary>
+    /// <summary>How long a flow lasts, in seconds of the game's time.</summary>
     protected float Lasts(Func<Task> flow)
     {
         var (start, end) = (Clock.Time, 0f);

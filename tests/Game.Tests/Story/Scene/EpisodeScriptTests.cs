@@ -5,7 +5,7 @@ using Channels = Velmoran.SoundManager;
 
 namespace Lumora.Tests;
 
-/// <summary>What the episodes' scripts add to their stagings.</summary>
+/// <summary>Tests of what the episodes' scripts add to their stagings.</summary>
 public class EpisodeScriptTests : EpisodeSceneTest
 {
     private static string? Heard(IEnumerable<SoundSource> channel) => channel.Where(static s => s is { IsPlaying: true, Volume: > 0 }).MaxBy(static s => s.Volume)?.Clip!.Name;
@@ -147,7 +147,7 @@ public class EpisodeScriptTests : EpisodeSceneTest
 
         async Task Replay()
         {
-            // The popup after the wrong answer shows her too.
+            // The popup after the wrong answer shows Nola too, so her own look must be back.
             await scene.ActionL1(null);
             Assert.That((Suit, SkinModificationBuilder.Current.GetColor(SkinCategory.SkinTone)), Is.EqualTo((own, skin)));
             scene.PreRestart1();
@@ -281,7 +281,7 @@ public class EpisodeScriptTests : EpisodeSceneTest
 
         foreach (var stage in (int[])[2, 3])
         {
-            // As a slice does: in the outfit that she chose.
+            // A slice begins in the outfit that the player chose.
             SkinManager.SetData("Tennis").ApplyTo(SkinModificationBuilder.Current);
             scene.IntroByStage(stage).Forget();
             Assert.That(Suit, Is.EqualTo(stage > putOnIn && stage <= takenOffIn ? costume : "Costumes/Tennis"), $"the slice of choice {stage}");
@@ -363,7 +363,7 @@ public class EpisodeScriptTests : EpisodeSceneTest
 
     private static string? Suit => SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit);
 
-    /// <summary>The place of the free answer that does not lose.</summary>
+    /// <summary>The position of the free answer that does not lose.</summary>
     private static int WinnerOf(DefaultEpisodeScene scene, int stage) => scene.Get<Cast>()!.Staging!.FindShot("L" + stage)!.Loses ? 1 : 0;
 
     private DefaultEpisodeScene Begin(string episode, int stage = BaseEpisodeScene.FromTheStart, Action<SkinModificationBuilder>? dress = null)

@@ -13,7 +13,7 @@ public class StagingTests : EpisodeSceneTest
         .Where(folder => File.Exists(Path.Combine(folder, "Scene.template.json")))
         .Select(Path.GetFileName)!;
 
-    /// <summary>The heights of a tablet and of a phone that are 1080 wide.</summary>
+    /// <summary>The heights of a tablet's and a phone's screen that are 1080 wide.</summary>
     private static readonly int[] Shapes = [1440, 1920];
 
     [TestCaseSource(nameof(Episodes))]
@@ -25,7 +25,7 @@ public class StagingTests : EpisodeSceneTest
         Run.Play(() => TrialEpisode.Start(scene));
         var staging = scene.Get<Cast>()!.Staging!;
         Assert.That(StagingCheck.FaultsOf(staging), Is.Empty);
-        // Past the first clip, for which some scenes wait.
+        // Some scenes wait for the end of their first clip.
         Run.Step(90);
         var framing = new Framing(scene);
         framing.Watch(Shapes).Forget();
@@ -48,7 +48,7 @@ public class StagingTests : EpisodeSceneTest
         Assert.That(Run.Errors, Is.Empty);
     }
 
-    /// <summary>Each as the slice that begins with it. The opening has none.</summary>
+    /// <summary>Each choice but the first is played as the slice that begins with it. The opening has no slices.</summary>
     [TestCaseSource(nameof(Episodes))]
     public void AChoiceOffersTheSameSceneWhenTheStoryHasFallenBackToIt(string episode)
     {
@@ -184,7 +184,9 @@ public class StagingTests : EpisodeSceneTest
             .And.Some.StartsWith("Nola ends AD1 otherwise than R1").And.None.StartsWith("R1 needs"));
     }
 
-    /// <summary>He conducts with no flute, her belt holds no bun, and the top hat on the wall is not hers.</summary>
+    /// <summary>
+    /// The chef must not seem to play the wand as a flute, the top hat on the wall must not sit on Nola's head, and no bun may hang on her belt.
+    /// </summary>
     [TestCase("R2", 4, "Wand", "Chef", "face", -0.6f)]
     [TestCase("AD2", 4, "Wand", "Chef", "face", -0.6f)]
     [TestCase("L2", 7, "Set/Shelves/Portrait", "Nola", "face", 0.6f)]
@@ -234,7 +236,7 @@ public class StagingTests : EpisodeSceneTest
         Open(address: "T/Staged");
     }
 
-    /// <summary>What scripts and scene events change: sounds, speeds, effects, and how the heroine looks.</summary>
+    /// <summary>Lists what scripts and scene events change: sounds, speeds, effects and Nola's look.</summary>
     private static List<string> StateOf(DefaultEpisodeScene scene)
     {
         var nola = scene.Nola!.Skeleton;

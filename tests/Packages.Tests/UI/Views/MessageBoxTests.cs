@@ -59,7 +59,7 @@ public class MessageBoxTests : ViewTest
     public void ABoxThatWasUnloadedMeanwhileIsLoadedAgain()
     {
         Set(typeof(BoxA), "{}");
-        // Both wait for the same load, and the first is gone before the second has its turn.
+        // Both requests wait for the same load, and the first box is gone before the second request has its turn.
         BaseMessageBox.OpenComplete += CloseFirst;
         BaseMessageBox.Open<BoxA>();
         BaseMessageBox.Open<BoxA>(Param("a"));

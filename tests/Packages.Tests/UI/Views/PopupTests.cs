@@ -267,7 +267,7 @@ public class PopupTests : ViewTest
         Load<PopupA>();
         BasePopup.Open<PopupA>(Param("a"));
         var first = BasePopup.Top!;
-        // The next request finds it gone already.
+        // The next request finds the first popup destroyed already.
         BasePopup.Open<PopupA>(null, closeLast: true);
         Run.Step(2);
         Assert.That((first == null, BasePopup.Top == null, Told.Split("a.Closed").Length), Is.EqualTo((true, false, 2)));

@@ -2,7 +2,7 @@ using Velmoran.UI;
 
 namespace Velmoran.Tests;
 
-/// <summary>Views come, go, fail and are unloaded in any order, also from inside each other's events.</summary>
+/// <summary>Opens, closes, unloads and breaks views in any order, also from inside each other's events.</summary>
 public class RestlessPlayerTests : ViewTest
 {
     private readonly HashSet<ViewParam> _waiting = [];
@@ -72,7 +72,7 @@ public class RestlessPlayerTests : ViewTest
             complete();
     }
 
-    /// <summary>Waits for the end of a request, and now and then does something in the middle of it.</summary>
+    /// <summary>Creates parameters that wait for the end of their request, and now and then do something in the middle of it.</summary>
     private ViewParam Waiting()
     {
         var param = new ViewParam();
@@ -90,7 +90,7 @@ public class RestlessPlayerTests : ViewTest
         if (_isInside)
             return;
         _isInside = true;
-        // Not the frames, which cannot run inside one another.
+        // Leaves out the steps that run frames, because frames cannot run inside one another.
         Any(_steps[..Math.Min(_steps.Length, 12)])();
         _isInside = false;
     }

@@ -2,7 +2,7 @@ using Velmoran.UI;
 
 namespace Velmoran.Tests;
 
-// The view's class is its name, so each that a test needs is one of its own.
+// A view is known by its class, so each view that a test needs has a class of its own.
 public sealed class PopupA : TestPopup;
 public sealed class PopupB : TestPopup;
 public sealed class PopupC : TestPopup;
@@ -15,15 +15,15 @@ public sealed class PageA : TestPage;
 public sealed class PageB : TestPage;
 public sealed class PageC : TestPage;
 
-/// <summary>What the test views do, and what they tell of it.</summary>
+/// <summary>Controls what the test views do, and records what happens to them.</summary>
 public static class Stage
 {
     public static List<string> Told { get; } = [];
-    /// <summary>Animations end inside the call. Otherwise the test ends them.</summary>
+    /// <summary>Whether animations end inside the call. Otherwise the test ends them.</summary>
     public static bool IsQuick { get; set; }
-    /// <summary>What ends the animations that run.</summary>
+    /// <summary>The calls that end the running animations, the oldest first.</summary>
     public static Queue<Action> Running { get; } = new();
-    /// <summary>What goes wrong, once, in the step of that name.</summary>
+    /// <summary>The faults that happen once each, by the name of the step in which they do.</summary>
     public static Dictionary<string, Action> Faults { get; } = [];
 
     public static void Tell(View view, string step)

@@ -4,7 +4,7 @@ using Velmoran.UI;
 
 namespace Velmoran.Tests;
 
-/// <summary>Popups whose content lies with the content source.</summary>
+/// <summary>Tests popups that are loaded from the content source.</summary>
 public class ViewLoadingTests : ContentTests
 {
     [SetUp]

@@ -4,7 +4,7 @@ using Velmoran.UI;
 
 namespace Velmoran.Tests;
 
-/// <summary>Views that tell what they hear, with settings and templates of their own.</summary>
+/// <summary>Tests with views that record what happens to them, and that have settings and templates of their own.</summary>
 public abstract class ViewTest : UiTest
 {
     private static readonly Type[] Views = [.. typeof(ViewTest).Assembly.GetTypes().Where(t => !t.IsAbstract && t.IsSubclassOf(typeof(View)))];
@@ -39,7 +39,7 @@ public abstract class ViewTest : UiTest
         ViewConfig.ConfigsMap[view] = config;
     }
 
-    /// <summary>Tells what becomes of the request.</summary>
+    /// <summary>Creates parameters that record what becomes of the request.</summary>
     protected static ViewParam Param(string name) => Listen(new(), name);
 
     protected static ViewParam Listen(ViewParam param, string name)
@@ -63,7 +63,7 @@ public abstract class ViewTest : UiTest
 
     private static Dictionary<Type, string> Paths<T>() => Views.Where(v => v.IsSubclassOf(typeof(T))).ToDictionary(v => v, v => $"Trials/{v.Name}");
 
-    /// <summary>A gate that the test opens or shuts.</summary>
+    /// <summary>A download gate that the test opens or shuts.</summary>
     public sealed class Gate : OpenAbilityBehaviour
     {
         public static TaskCompletionSource<bool> Answer { get; set; } = new();

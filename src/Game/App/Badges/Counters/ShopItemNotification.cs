@@ -4,7 +4,7 @@ using Lumora.Shop;
 
 namespace Lumora;
 
-/// <summary>1 while the shop has a pack or a token for nothing.</summary>
+/// <summary>A counter that is 1 while the shop offers a free pack or a free token.</summary>
 public sealed class ShopItemNotification : BaseItemNotification
 {
     protected override void Subscribe()

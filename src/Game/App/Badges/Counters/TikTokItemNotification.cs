@@ -3,7 +3,7 @@ using Lumora.MiniGames;
 
 namespace Lumora;
 
-/// <summary>1 while the player holds a ticket for a trend.</summary>
+/// <summary>A counter that is 1 while the player holds a ticket for a trend video.</summary>
 public sealed class TikTokItemNotification : BaseItemNotification
 {
     protected override void Subscribe()
@@ -16,6 +16,6 @@ public sealed class TikTokItemNotification : BaseItemNotification
         };
     }
 
-    // A ticket that comes earlier waits: home has no button for it yet.
+    // A ticket can come before the feature is open, when the main page has no button for it yet.
     protected override void Recalculate() => Amount = TikTokDataManager.IsAvailable && TikTokDataManager.HasTickets ? 1 : 0;
 }

@@ -1,9 +1,9 @@
 namespace Lumora;
 
-/// <summary>A column of buttons on the main page. Each comes and goes with what it stands for.</summary>
+/// <summary>A column of buttons on the main page. Each button comes and goes with the offer or event that it stands for.</summary>
 public abstract class HomePanel : Element
 {
-    /// <summary>Seconds between two looks at what runs.</summary>
+    /// <summary>The time between two checks whether a button should show, in seconds.</summary>
     private const double Pause = 0.25;
 
     [Stored] private VerticalLayout _layout = null!;
@@ -19,12 +19,13 @@ public abstract class HomePanel : Element
         _filling = new();
     }
 
-    /// <summary>Also takes back what is still on its way.</summary>
+    /// <summary>Stops adding and removing buttons, including those that are still loading.</summary>
     public virtual void DeInitialization() => _filling.Cancel();
 
-    /// <summary>Appends the button when it is ready, and once only. The recycler knows it by the name of its class.</summary>
-    /// <param name="isOn">Whether it shall stand there now.</param>
-    /// <param name="bind">Also fetches what the button shows.</param>
+    /// <summary>Shows a button for as long as <paramref name="isOn"/> is true, at the end of the column. Its template has the name of its
+    /// class.</summary>
+    /// <param name="isOn">Whether the button should show now.</param>
+    /// <param name="bind">Fills the button, and loads what it shows.</param>
     public void Add<T>(Func<bool> isOn, Func<T, Task> bind) where T : ListElement, IHomeButton => Follow(isOn, bind).Forget();
 
     public void Add<T>(Func<bool> isOn, Action<T> bind) where T : ListElement, IHomeButton => Add<T>(isOn, button =>

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A button of the <see cref="HomeColumn"/>.</summary>
+/// <summary>A button of a <see cref="HomePanel"/>.</summary>
 public interface IHomeButton
 {
     void Hide();

@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora;
 
-/// <summary>Leads to the phone, and presents the person whom Nola has met last.</summary>
+/// <summary>Leads to the phone, and presents the person who was unlocked last.</summary>
 public sealed class ChatMenuButton : MenuButton
 {
     [Stored] private NewContactView _newContactView = null!;

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A button with a badge that is out of sight while it is locked.</summary>
+/// <summary>A button with a badge. It is invisible while it is locked.</summary>
 public class MenuButton : NiceUiButton
 {
     private const float LockTime = 0.25f;

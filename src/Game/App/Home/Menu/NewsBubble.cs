@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Pops up over a menu button for a moment, with a picture of what is new behind it.</summary>
+/// <summary>A bubble that pops up over a menu button for a moment, with a picture of what is new there.</summary>
 public abstract class NewsBubble : Component
 {
     [Stored] private Image _icon = null!;
@@ -9,10 +9,10 @@ public abstract class NewsBubble : Component
 
     protected Image Icon => _icon;
 
-    /// <summary>At once. Whoever waits for the bubble goes on.</summary>
+    /// <summary>Removes the bubble at once. Callers that wait for it go on.</summary>
     public void Hide() => _tween?.Kill(complete: true);
 
-    /// <summary>Done also when its page closes.</summary>
+    /// <summary>Shows the bubble and hides it again after a second. The task also completes when the page closes.</summary>
     protected Task Pop()
     {
         Hide();

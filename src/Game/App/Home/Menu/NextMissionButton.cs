@@ -7,7 +7,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>Stands in the house outside the default flow. It shows the current mission's price or, without a board, its kind.</summary>
+/// <summary>Stands in the house in the flows with missions. It shows the current mission's price or, in the flow without a board, its kind.</summary>
 public sealed class NextMissionButton : MenuButton
 {
     [Stored] private MenuScale _scaleAnimation = null!;
@@ -19,7 +19,7 @@ public sealed class NextMissionButton : MenuButton
     [Stored] private TokenSpriteElement _tokenSpriteElement = null!;
     [Stored] private Image _decorImage = null!, _episodeIcon = null!, _dialogueIcon = null!, _vezAzuIcon = null!;
 
-    /// <summary>With what is current now, unless its lesson is still to come.</summary>
+    /// <summary>Shows the current mission, unless the button's lesson is still to come.</summary>
     public void Present()
     {
         SetLocked(!TutorialController.IsStepCompleted(ConstantsConfig.IsMergelessFlow ? TutorialId.Decor : TutorialId.House), withAnimation: true);
@@ -79,7 +79,7 @@ public sealed class NextMissionButton : MenuButton
             Fade(0, _scaleAnimation.HideParams);
             await _scaleAnimation.DoHide(0);
         }
-        // It may have been called back meanwhile.
+        // The button may have been shown again meanwhile.
         if (this != null && !IsUnlocked)
             Object.SetActive(false);
     }
@@ -111,7 +111,7 @@ public sealed class NextMissionButton : MenuButton
 
         var (have, need) = mission.GetProgressData();
         _progressBarText.Value = mission.IsPurchased || need == 0 ? Texts.Common.GOBig : $"{have}/{need}";
-        // One without a price would leave the button empty.
+        // Without this a mission that has no price would leave the button empty.
         if (!isToken && currency == Currency.Unknown)
         {
             _mergelessContainer.SetActive(true);

@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora;
 
-/// <summary>Counts the persons who are online. It shows and hides with its count, as one animation.</summary>
+/// <summary>A button with the number of people who are online. Button and number show and hide together.</summary>
 public sealed class PhoneButton : NiceUiButton, IUiAnimation
 {
     [Stored] private Text _notificationLabel = null!;

@@ -9,7 +9,7 @@ public sealed class SkinsMenuButton : MenuButton
 
     private string _unlockedSkinName = "";
 
-    /// <param name="skinName">The name of its icon.</param>
+    /// <param name="skinName">The name of the outfit's icon.</param>
     public void SuitUnlocked(string skinName)
     {
         if (FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Look))

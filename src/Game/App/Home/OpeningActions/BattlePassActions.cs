@@ -2,7 +2,7 @@ using Lumora.Meta;
 
 namespace Lumora;
 
-// The course of a season of the Lantern Club.
+// Popups about the start, the end and the quests of a season of the Lantern Club.
 
 public sealed class BattlePassStartOpenAction : PopupOpeningAction<SeasonStartPopup>
 {
@@ -16,7 +16,7 @@ public sealed class BattlePassEndedOpenAction : PopupOpeningAction<SeasonEndedPo
     protected override bool StopsWalk => false;
 }
 
-/// <summary>Ends the walk also when no quest is left to show: it stands last.</summary>
+/// <summary>Shows the quests that are available. It always ends the walk, even if there is none to show, and so it is the last action.</summary>
 public sealed class BattlePassAvailableTasksAction : PopupOpeningAction<BattlePassAvailableTasksPopup>
 {
     public override bool IsActive => BattlePassDataManager.ShowTasksPopup && !BattlePassAvailableTasksPopup.WasShown;

@@ -3,18 +3,18 @@ using Lumora.Meta;
 
 namespace Lumora;
 
-/// <summary>Goods that were paid for and never arrived.</summary>
+/// <summary>Hands over purchases that were paid for but never delivered.</summary>
 public sealed class DeferredProductsAction : LetterAction
 {
-    /// <summary>What one purchase owes to one board.</summary>
-    /// <param name="Delivered">Takes them out of the saved record that they came from.</param>
+    /// <summary>The goods that one purchase still owes to one board.</summary>
+    /// <param name="Delivered">Removes the goods from the saved record of the purchase.</param>
     public sealed record Goods(MailPopup.TokenReward[] Slots, MailPopup.CurrencyReward[] CurrencySlots, Action Delivered)
     {
-        /// <summary>Otherwise they wait for their event.</summary>
+        /// <summary>Whether the goods can be delivered now. Those for an event's board wait until that event runs.</summary>
         public bool CanArrive => (Slots.FirstOrDefault()?.GameId ?? CurrencySlots.FirstOrDefault()?.GameId) is { } board && MailPopup.TryCheckGameContainer(board);
     }
 
-    /// <summary>Filled at the start, from the saved purchases.</summary>
+    /// <summary>The goods that are owed, filled at the start from the saved purchases.</summary>
     public static List<Goods> DeferredProducts { get; } = [];
 
     public override bool IsActive => DeferredProducts.Exists(static goods => goods.CanArrive);

@@ -2,10 +2,10 @@ using Lumora.Events;
 
 namespace Lumora;
 
-/// <summary>Stands for what all events have to say at this point of the page's list, one after another.</summary>
+/// <summary>Runs the opening actions of all events, one after another, at this point of the main page's list.</summary>
 public sealed class EventsAction : IMainPageOpeningAction
 {
-    /// <summary>How they have ended, or else what begins.</summary>
+    /// <summary>Whether to show the results of events that have ended. Otherwise it shows the invitations to those that begin.</summary>
     [Stored] private bool _results;
 
     public bool IsActive => Actions.Any(static action => action.IsActive);

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora;
 
-/// <summary>A token on its way across a screen, with a trail.</summary>
+/// <summary>A token that flies across the screen with a trail.</summary>
 public sealed class FlightTokenView : Component
 {
     public const string Key = nameof(FlightTokenView);
@@ -19,6 +19,6 @@ public sealed class FlightTokenView : Component
     }
 
     public void PlayVFX() => _trailPS.Play();
-    /// <summary>The sparks that it has lost fade by themselves.</summary>
+    /// <summary>Ends the token's trail, whose last particles fade by themselves.</summary>
     public void StopVFX() => _trailPS.Stop();
 }

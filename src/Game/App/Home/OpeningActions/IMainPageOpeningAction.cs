@@ -1,11 +1,11 @@
 namespace Lumora;
 
-/// <summary>Something that may be due when the main page has opened. The page's template lists them in their order.</summary>
+/// <summary>Something that may be due when the main page has opened. The page's template lists all actions in their order.</summary>
 public interface IMainPageOpeningAction
 {
-    /// <summary>Asked at every opening, when its turn comes: it must be cheap and load nothing.</summary>
+    /// <summary>Whether the action is due. It is asked at every opening, so it must be fast and load nothing.</summary>
     bool IsActive { get; }
-    /// <summary>Those behind it wait for the next opening, even when it has shown nothing.</summary>
+    /// <summary>Whether the actions behind this one wait for the next opening. It is asked after <see cref="Perform"/>.</summary>
     bool PreventOther => false;
     bool RunInTutorial => false;
 

@@ -2,7 +2,7 @@ using Lumora.Meta;
 
 namespace Lumora;
 
-/// <summary>Hands over what the player is owed. The debt ends with the claim, so a letter that she has not claimed comes again.</summary>
+/// <summary>Hands over by letter what the player is owed. The debt ends with the claim, so an unclaimed letter comes again.</summary>
 public abstract class LetterAction : IMainPageOpeningAction
 {
     public abstract bool IsActive { get; }

@@ -3,7 +3,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>Credits a mission's reward, then lets its currency fly to the top bar and its tokens into the play button.</summary>
+/// <summary>Pays a mission's reward, then lets its currency fly to the top bar and its tokens to the play button.</summary>
 public sealed class MissionRewardCollectAction : IMainPageOpeningAction
 {
     private const int Particles = 7;
@@ -11,7 +11,7 @@ public sealed class MissionRewardCollectAction : IMainPageOpeningAction
 
     [Stored] private Transform _rewardsPosition = null!;
 
-    /// <summary>Everything has landed.</summary>
+    /// <summary>Raised when all parts of a mission's reward have landed.</summary>
     public static event Action? RewardCollected;
 
     public bool IsActive => MissionsDataManager.UncollectedReward is not null;
@@ -38,7 +38,7 @@ public sealed class MissionRewardCollectAction : IMainPageOpeningAction
         RewardCollected.Raise();
     }
 
-    /// <summary>The end of the curve, then its two handles.</summary>
+    /// <summary>Returns the path of a token: the end of the curve, and then its two control points.</summary>
     private static Vector3[] FormPath(Vector3 start, Vector3 target, float distance) =>
         [target, new(start.X + 0.8f * distance, start.Y - 1.5f, target.Z), new(start.X + 0.4f * distance, start.Y, target.Z)];
 
@@ -48,7 +48,7 @@ public sealed class MissionRewardCollectAction : IMainPageOpeningAction
         return new Vector2(cos, sin) * MathF.Sqrt(Chance.Value);
     }
 
-    /// <summary>One icon, whatever the amount.</summary>
+    /// <summary>Lets a single icon fly for the token, whatever its amount.</summary>
     private async Task Fly(MissionTokenData token, int index, ShinyButton button)
     {
         var (start, goal) = (_rewardsPosition.Position, button.Position);

@@ -3,7 +3,7 @@ using Lumora.Shop;
 
 namespace Lumora;
 
-/// <summary>Shows the live offers once a run, unless the player has looked at them already.</summary>
+/// <summary>Shows the running offers once in each run of the game, unless the player has already looked at them.</summary>
 public sealed class OpenWaitSpecialOfferAction : IMainPageOpeningAction
 {
     public bool IsActive => !OfferManager.DisabledPopupOffersOnMainPage && OfferManager.Count > 0 && !SpecialOfferPopup.IsFirstShown;

@@ -4,8 +4,9 @@ namespace Lumora;
 
 public static class OpeningActionsWalk
 {
-    /// <summary>One after another. The token ends the walk between two actions only: one that has begun holds input or saves, and must finish.</summary>
-    /// <returns>Whether it has come to its end.</returns>
+    /// <summary>Performs the actions that are due, one after another. The token ends the walk only between two actions: one that has begun may hold
+    /// back input or saves, and must finish.</summary>
+    /// <returns>Whether the walk has reached the end of the list.</returns>
     public static async Task<bool> Walk(this IEnumerable<IMainPageOpeningAction> actions, CancellationToken whileOpen)
     {
         foreach (var action in actions)

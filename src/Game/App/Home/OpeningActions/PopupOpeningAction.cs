@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Shows one popup and waits until it has closed. Those behind it wait for the next opening only if it has really come.</summary>
+/// <summary>Shows one popup and waits until it has closed. The actions behind it wait for the next opening only if the popup really opened.</summary>
 public abstract class PopupOpeningAction<T> : IMainPageOpeningAction where T : BasePopup
 {
     private bool _hasOpened;
@@ -9,7 +9,7 @@ public abstract class PopupOpeningAction<T> : IMainPageOpeningAction where T : B
     public virtual bool PreventOther => StopsWalk && _hasOpened;
 
     protected virtual bool StopsWalk => true;
-    /// <summary>A new one for each opening.</summary>
+    /// <summary>The popup's parameters, created anew for each opening.</summary>
     protected virtual ViewParam Param => new();
 
     public virtual Task Perform()

@@ -5,7 +5,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-// The actions that only hand over to their feature.
+// Opening actions that only call the manager of their feature.
 
 public sealed class ShowLevelUpAction : IMainPageOpeningAction
 {
@@ -49,7 +49,7 @@ public sealed class ShowDailyRewardAction : IMainPageOpeningAction
     public Task Perform() => DailyRewardDataManager.ShowDailyRewardPopup();
 }
 
-/// <summary>The walk goes on while the bubbles show.</summary>
+/// <summary>Shows what is new in bubbles over the menu's buttons. The walk does not wait for them.</summary>
 public sealed class ButtonsShowAction : IMainPageOpeningAction
 {
     public bool IsActive => KnowsContacts || KnowsLooks;

@@ -2,7 +2,7 @@ using Lumora.House;
 
 namespace Lumora;
 
-/// <summary>The room on show between its neighbours. A tap on one of those moves the house there.</summary>
+/// <summary>The bar of rooms on the main page, with the room on show between its neighbours. A tap on one of them moves the house there.</summary>
 public sealed class HouseNavigationBar : Element
 {
     [Stored] private HouseNavigationListView _list = null!;
@@ -10,7 +10,7 @@ public sealed class HouseNavigationBar : Element
     private readonly List<HouseNavigationItem> _items = [];
     private Room _currentRoom = Room.Placeholder;
 
-    /// <summary>Without what lies beyond its ends.</summary>
+    /// <summary>The visible area of the bar, without the items beyond its ends.</summary>
     public override Bounds Bounds => _list.Bounds;
 
     public static void PreparePictures()
@@ -21,7 +21,7 @@ public sealed class HouseNavigationBar : Element
             config.NavigationIcon?.Prepare();
     }
 
-    /// <summary>Stays empty until the house has been loaded.</summary>
+    /// <summary>Fills the bar with all rooms. It stays empty until the house has been loaded.</summary>
     public void Fill()
     {
         Clear();
@@ -83,7 +83,7 @@ public sealed class HouseNavigationBar : Element
             HouseManager.DoMoveTo(room, 0, withGirl: true).Forget();
     }
 
-    // While it was locked it stayed small.
+    // A locked room stays small even in the middle, so the bar must be laid out anew.
     private void OnRoomUnlocked(Room room)
     {
         if (room == _currentRoom)

@@ -3,11 +3,11 @@ using Lumora.House;
 
 namespace Lumora;
 
-/// <summary>One room of the bar. Locked, its tile, icon and lock are painted into one picture, so that they pale as one.</summary>
+/// <summary>One room of the bar. For a locked room, tile, icon and lock are merged into one picture, so that they fade as one.</summary>
 public sealed class HouseNavigationItem : ListElement, Velmoran.UI.IReleasable
 {
     private const float AnimationDuration = 0.3f, FadeIncrement = 0.2f, FarAlpha = 0.5f, LockedNameAlpha = 0.6f;
-    /// <summary>From this distance on, an item lies beyond the ends of the bar.</summary>
+    /// <summary>The distance from the room on show, in items, from which on an item lies beyond the ends of the bar.</summary>
     private const int OutOfSight = 2;
     private static readonly Vector2 SizeSmall = new(2.64f, 3.6f), SizeBig = new(3.15f, 3.6f);
     private static readonly int HideValueId = Shader.PropertyId("_HideValue"), TintId = Shader.PropertyId("_Tint");
@@ -25,7 +25,7 @@ public sealed class HouseNavigationItem : ListElement, Velmoran.UI.IReleasable
     private Material[] _materials = [];
     private Room _mergedRoom = Room.Placeholder;
     private Tween? _change, _unlockFade;
-    /// <summary>How much of the outer side is gone (to the left below 0), how pale the picture is, and how pale the name.</summary>
+    /// <summary>How much of the outer side is faded (to the left below 0), the opacity of the picture, and the opacity of the name.</summary>
     private Vector3 _sideFade = new(0, 1, 1);
 
     public static event Action<Room>? StaticClick;
@@ -60,7 +60,7 @@ public sealed class HouseNavigationItem : ListElement, Velmoran.UI.IReleasable
         Merge();
     }
 
-    /// <param name="distance">In items from the room on show, below 0 before it.</param>
+    /// <param name="distance">The distance in items from the room on show. It is negative for rooms before that.</param>
     public void SetDistance(int distance, bool animated)
     {
         var (steps, isBig) = (Math.Abs(distance), distance == 0 && IsUnlocked);
@@ -88,7 +88,7 @@ public sealed class HouseNavigationItem : ListElement, Velmoran.UI.IReleasable
             _animation.Hide();
     }
 
-    /// <summary>The live images take the place of the painted picture, with the lock still on them.</summary>
+    /// <summary>Fades from the merged picture of a locked room to its separate images, with the lock still on them.</summary>
     public void UnlockFade(float animationTime)
     {
         var (live, merged) = (_imagesContainer.Transform, _mergedImage.Transform);
@@ -139,7 +139,8 @@ public sealed class HouseNavigationItem : ListElement, Velmoran.UI.IReleasable
         _header.Transform.Opacity = fade.Z;
     }
 
-    /// <summary>Each where its live image stands, so that nothing jumps when they take over.</summary>
+    /// <summary>Merges the images of a locked room into one picture. Each keeps its place, so that nothing jumps when the separate images
+    /// return.</summary>
     private void Merge()
     {
         if (_mergedRoom == Room)

@@ -1,12 +1,12 @@
 namespace Lumora;
 
-/// <summary>The row of rooms. It follows the house, never the finger, and does nothing while it rests.</summary>
+/// <summary>The row of rooms on the main page. It moves with the house and cannot be scrolled by hand.</summary>
 public sealed class HouseNavigationListView : HorizontalListView
 {
-    /// <summary>A little longer than the items take to change their size.</summary>
+    /// <summary>The duration of a move in seconds. It is a little longer than the items take to change their size.</summary>
     private const float MoveTime = 0.35f;
 
-    /// <summary>Stands behind the last item.</summary>
+    /// <summary>The bar's end, which stands behind the last item.</summary>
     [Stored] private Transform _ending = null!;
 
     private Tween? _move;
@@ -18,7 +18,7 @@ public sealed class HouseNavigationListView : HorizontalListView
         base.Show(index, anchorPosition);
     }
 
-    /// <summary>The goal is worked out anew at every step, because the items grow and shrink on the way.</summary>
+    /// <summary>Moves the row to an item. The goal is calculated anew at every step, because the items change their size on the way.</summary>
     public void DoShow(int index, AnchorPosition anchorPosition)
     {
         if ((uint)index >= (uint)Count)

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Switches its object on with a small punch, and off at once.</summary>
+/// <summary>Shows its object with a small punch, and hides it at once.</summary>
 public sealed class NavigationItemPunchAnimation : BaseUiAnimation
 {
     private Tween? _punch;

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Lumora;
 
-/// <summary>A counter of points that make levels: beside the points it shows the level and how far the next one is.</summary>
+/// <summary>A counter of points that make levels. It also shows the level and the progress towards the next one.</summary>
 public abstract class BaseLevelBar : BaseTopBar
 {
-    /// <summary>The round end of the fill would look full from here on.</summary>
+    /// <summary>The greatest fill of an unfinished level. Beyond it the round end would make the bar look full.</summary>
     private const float FullestInProgress = 0.94f;
 
     [Stored] private Text _labelLevel = null!;
@@ -16,11 +16,11 @@ public abstract class BaseLevelBar : BaseTopBar
     public override bool NeedUpdate => base.NeedUpdate || Level != _currentLevel;
 
     protected abstract int Level { get; }
-    /// <summary>1 or more when the level is done.</summary>
+    /// <summary>The progress towards the next level. It is 1 or more when the level is complete.</summary>
     protected abstract float LevelProgress { get; }
     protected virtual bool IsPastLastLevel => false;
 
-    // Its counts have two sounds of their own.
+    // This counter has two sounds of its own, which its animation plays.
     protected override SoundClip? Sound => null;
     protected override SoundClip? MovedOnSound => null;
 
@@ -34,7 +34,7 @@ public abstract class BaseLevelBar : BaseTopBar
 
     protected override string UpdateText(float value) => ((int)MathF.Round(value)).ToFollowersString();
 
-    /// <summary>One count at a time: a new one takes the place of the running one.</summary>
+    /// <summary>Counts to the value and fills the bar. A new count replaces the running one.</summary>
     protected override Task Animation(int value, float duration, float delay)
     {
         StopCounts();
@@ -46,7 +46,7 @@ public abstract class BaseLevelBar : BaseTopBar
             .Ended(Game.Running);
     }
 
-    // However many levels were gained, the bar fills up once.
+    // Fills the bar once and empties it, however many levels were gained.
     private Sequence LevelUp(int level, float fill, float halfTime) => new Sequence()
         .Append(_imageProgressFill.DOFillAmount(1, halfTime))
         .Call(() =>

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A counter of the top bar. Hidden, it takes no touches.</summary>
+/// <summary>A counter of the top bar. It takes no touches while it is hidden.</summary>
 public abstract class BaseTopBar : AnimatedCurrencyIndicator, IClickable
 {
     [Stored] private Currency _currency;
@@ -23,19 +23,19 @@ public abstract class BaseTopBar : AnimatedCurrencyIndicator, IClickable
 
     private TopBarPresence Presence => field ??= new(this, _animation, isShown => Collider?.Enabled = isShown);
 
-    /// <summary>One that is shown already only changes its layer.</summary>
+    /// <summary>Shows the counter on a layer. If it is shown already, only its layer changes.</summary>
     public virtual Task DoShow(int layer = LayerHelper.Page, float delay = 0) => Presence.DoShow(layer, delay);
     public virtual Task DoHide(float delay = 0) => Presence.DoHide(delay);
     public void Hide() => Presence.Hide();
 
-    /// <summary>In its row, or in the middle of the screen.</summary>
+    /// <summary>Moves the counter to the middle of the screen if it shows alone, and otherwise to its place in the row.</summary>
     internal void TakePlace(bool isAlone)
     {
         _placeInRow ??= Transform.LocalPosition.X;
         Transform.SetLocalPositionX(isAlone && Collider != null ? -Collider.Offset.X : _placeInRow.Value);
     }
 
-    /// <summary>Goes on its layer and comes back on the other. A hidden one is left alone.</summary>
+    /// <summary>Hides the counter on its layer and shows it again on the other. A hidden one stays hidden.</summary>
     public Task ChangeLayer(int layer, float delay = 0) => Presence.ChangeLayer(layer, delay);
 
     public void OnClick()

@@ -4,14 +4,14 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>The main board's energy, with the countdown to the next unit. It jumps to a new amount in place of counting.</summary>
+/// <summary>The main board's energy, with the countdown to the next unit. It shows a new amount at once, without counting.</summary>
 public class EnergyBar : BaseTopBar
 {
     [Stored] private Transform _containerTimer = null!;
     [Stored] private Text _timerText = null!;
     [Stored] private TopBarPlus _plus = null!;
 
-    /// <summary>The one that it listens to. An event's board may have been replaced since.</summary>
+    /// <summary>The controller that the bar listens to. It can differ from the current one when an event's board has been replaced.</summary>
     private EnergyController? _followed;
     private Tween? _punch;
 
@@ -23,7 +23,7 @@ public class EnergyBar : BaseTopBar
     protected override string FxName => "FlightEnergy";
     protected override bool AnswersTap => CanBeClicked && CanBePurchased;
 
-    /// <summary>Minutes and seconds. In the last minute a second that has begun counts, but for its first tenth.</summary>
+    /// <summary>Writes the time as minutes and seconds. In the last minute, fractions of a second above a tenth are rounded up.</summary>
     public static ReadOnlySpan<char> CountdownText(TimeSpan timeLeft, Span<char> room)
     {
         var shown = timeLeft.TotalSeconds < 60 ? TimeSpan.FromSeconds(Math.Max(0, Math.Ceiling(timeLeft.TotalSeconds - 0.1))) : timeLeft;

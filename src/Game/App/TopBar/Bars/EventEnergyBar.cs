@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora;
 
-/// <summary>The energy of the running event's board, or of the current board while there is no such one.</summary>
+/// <summary>The energy of the running event's board or, if there is none, of the current board.</summary>
 public sealed class EventEnergyBar : EnergyBar
 {
     [Stored] private Image _eventIcon = null!;
@@ -17,7 +17,7 @@ public sealed class EventEnergyBar : EnergyBar
     public override Task DoShow(int layer = LayerHelper.Page, float delay = 0)
     {
         _eventIcon.Sprite = Currency.Sprite();
-        // Since it was last shown another event may have begun.
+        // Another event may have begun since the counter was last shown.
         if (!IsShowed)
             ApplyInstantlyForce();
         return base.DoShow(layer, delay);

@@ -2,7 +2,7 @@ using Lumora.Events;
 
 namespace Lumora;
 
-/// <summary>The level of the event with a board of its own, and the experience that makes it.</summary>
+/// <summary>The level of the event with a second board, and the experience towards the next one.</summary>
 public sealed class EventExpBar : BaseLevelBar
 {
     [Stored] private Image _eventIcon = null!;
@@ -17,7 +17,7 @@ public sealed class EventExpBar : BaseLevelBar
     public override Task DoShow(int layer = LayerHelper.Page, float delay = 0)
     {
         _eventIcon.Sprite = Currency.Sprite();
-        // Since it was last shown another event may have begun.
+        // Another event may have begun since the counter was last shown.
         if (!IsShowed)
             ApplyInstantlyForce();
         return base.DoShow(layer, delay);

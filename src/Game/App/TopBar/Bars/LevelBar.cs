@@ -5,7 +5,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>The player's level, and the likes that make it.</summary>
+/// <summary>The player's level, and the likes towards the next one.</summary>
 public sealed class LevelBar : BaseLevelBar
 {
     public override int CurrencyValue => PlayerDataManager.Likes;

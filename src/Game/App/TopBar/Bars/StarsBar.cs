@@ -3,7 +3,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>Answers a tap also above a popup: that is where the player finds that stars are missing.</summary>
+/// <summary>The counter of stars. It also answers a tap above a popup, where the player may find that stars are missing.</summary>
 public sealed class StarsBar : BaseTopBar
 {
     public override int CurrencyValue => PlayerDataManager.Stars;
@@ -13,6 +13,6 @@ public sealed class StarsBar : BaseTopBar
     public override Task DoShow(int layer = LayerHelper.Page, float delay = 0) =>
         TutorialController.IsStarsBarAvailable ? base.DoShow(layer, delay) : Task.CompletedTask;
 
-    /// <summary>For the lessons that introduce it.</summary>
+    /// <summary>Shows the counter before its lesson is completed. The lessons that introduce it call this.</summary>
     public Task DoShowForce(int layer = LayerHelper.Page, float delay = 0) => base.DoShow(layer, delay);
 }

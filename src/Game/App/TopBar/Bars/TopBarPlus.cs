@@ -1,13 +1,13 @@
 namespace Lumora;
 
-/// <summary>The mark on a counter that says that more can be bought.</summary>
+/// <summary>The plus on a counter that says that more can be bought.</summary>
 public sealed class TopBarPlus : Component
 {
     private const float ScaleTime = 0.15f;
 
     private Tween? _scaling;
 
-    /// <summary>Until the next popup has closed.</summary>
+    /// <summary>Hides the plus until the next popup has closed.</summary>
     public void Hide()
     {
         ScaleTo(0);

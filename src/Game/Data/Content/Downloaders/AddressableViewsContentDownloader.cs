@@ -1,11 +1,11 @@
 namespace Lumora.Data;
 
-/// <summary>Fetches the remote screens whose time has come.</summary>
+/// <summary>Downloads remote views when their conditions are met.</summary>
 public sealed class AddressableViewsContentDownloader : ContentDownloader
 {
     public override void Init() => AddressableViewsTriggersManager.ViewDownloadTriggered += static view => TryDownload(view).Forget();
 
-    /// <summary>Waits only for a required view; any other is queued.</summary>
+    /// <summary>Downloads a view. It waits only for a required one, and queues any other.</summary>
     public static async Task TryDownload(AddressableViewsTriggersConfig.AddressableViewData view)
     {
         if (view.Required)

@@ -4,7 +4,7 @@ public static class BackgroundDownloadManager
 {
     private static ContentDownloader[]? _contentDownloaders;
 
-    // Each reads its buffer lengths when it is made, once a run.
+    // The downloaders are made once in each run, and each reads its settings at that time.
     private static ContentDownloader[] ContentDownloaders => _contentDownloaders ??=
     [
         new EpisodesContentDownloader(),
@@ -14,7 +14,8 @@ public static class BackgroundDownloadManager
         new TokenSpritesContentDownloader(),
     ];
 
-    /// <summary>Before the triggers of views and token pictures start: they announce at once what is due already.</summary>
+    /// <summary>Starts all downloaders. It runs before the conditions of views and token pictures are watched, because those that are met already are
+    /// announced at once.</summary>
     public static void Init()
     {
         foreach (var downloader in ContentDownloaders)

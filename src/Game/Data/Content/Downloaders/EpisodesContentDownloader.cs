@@ -4,19 +4,17 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Data;
 
-/// <summary>
-/// Keeps the next episodes on the device, with the chats between them: each person's in the default flow, the missions' in
-/// the others. It knows only the stories that some person lists.
-/// </summary>
+/// <summary>Downloads the next episodes and the chats between them. In the default flow it does so for each person, and in the others for the
+/// missions. It knows only stories that some person lists.</summary>
 public sealed class EpisodesContentDownloader : ContentDownloader
 {
     private static readonly Dictionary<EpisodeConfig, List<ResourceLocation>> LocationsByEpisode = [];
 
     private readonly int _bufferLength = ConstantsConfig.Instance.DownloaderSettings.EpisodesBufferLength;
 
-    /// <summary>The last piece of a story has arrived. What was there already raises nothing.</summary>
+    /// <summary>Raised when the last missing file of a story has been downloaded. It is not raised for a story that was complete already.</summary>
     public static event Action<EpisodeConfig>? EpisodeDownloaded;
-    /// <summary>All stories have been looked up. Until then, those that wait their turn count as not downloaded.</summary>
+    /// <summary>Raised when the files of all stories have been looked up. A story that has not been looked up yet counts as not downloaded.</summary>
     public static event Action? Initialized;
 
     private static IEnumerable<EpisodeConfig> MissionStories => MissionsConfig.Episodes.Select(EpisodeStorage.FindConfig).OfType<EpisodeConfig>();
@@ -30,7 +28,7 @@ public sealed class EpisodesContentDownloader : ContentDownloader
 
     public void Add(string episodeId) => Add(EpisodeStorage.FindConfig(episodeId));
 
-    /// <summary>Bytes that still have to come.</summary>
+    /// <summary>Returns how many bytes of a story are still to be downloaded.</summary>
     public async Task<long> GetSize(EpisodeConfig config) => await Downloads.GetDownloadSizeAsync(await LocationsOf(config));
 
     private static void Add(EpisodeConfig? config)
@@ -41,7 +39,7 @@ public sealed class EpisodesContentDownloader : ContentDownloader
 
     private async Task Begin()
     {
-        // Look-ups end inside their call, so the frames that keep the loading page moving are given here.
+        // Looking up takes no frame of its own, so the loop waits for one now and then to keep the loading page moving.
         await Wait.NextFrame(Game.Running);
         foreach (var person in EpisodeStorage.PersonDatas)
         {
@@ -84,7 +82,7 @@ public sealed class EpisodesContentDownloader : ContentDownloader
 
     private void SelectUnfinished(IEnumerable<EpisodeConfig> stories) => Select(stories.Where(static story => !story.IsFinishedOnce));
 
-    // Also those that were finished before: who replays one story may go on to the next.
+    // Stories that were finished before count too, because a player who repeats one may go on to the next.
     private void SelectAfter(EpisodeConfig finished) =>
         Select((ConstantsConfig.IsDefaultFlow ? StoriesOf(finished.Person) : MissionStories).SkipWhile(story => story != finished).Skip(1));
 
@@ -98,7 +96,7 @@ public sealed class EpisodesContentDownloader : ContentDownloader
         }
     }
 
-    // Splash picture, skins and icons stay: the phone and the wardrobe still show them.
+    // Splash picture, skins and icons stay on the device, because the phone and the wardrobe still show them.
     private static void RemoveIfFinished(EpisodeConfig story)
     {
         if (!story.IsFinishedOnce)

@@ -3,7 +3,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Data;
 
-/// <summary>Keeps the current room and the next ones on the device, and the small version of the first rooms that have none.</summary>
+/// <summary>Downloads the current room and the next ones, and small versions of the next rooms that are not on the device yet.</summary>
 public sealed class RoomsContentDownloader : ContentDownloader
 {
     private readonly int _bufferLength = ConstantsConfig.Instance.DownloaderSettings.RoomsBufferLength;
@@ -11,7 +11,7 @@ public sealed class RoomsContentDownloader : ContentDownloader
 
     private static IEnumerable<Room> Rooms => RoomManager.RoomConfigs.Select(static config => config.Room);
 
-    /// <summary>In its full version.</summary>
+    /// <summary>Returns whether the full version of a room is on the device.</summary>
     public static Task<bool> IsDownloaded(Room room) => IsOnDevice(RoomConfigs.GetRoomAssetReference(room));
 
     public override void Init()
@@ -22,7 +22,7 @@ public sealed class RoomsContentDownloader : ContentDownloader
 
     private async Task Begin()
     {
-        // Not in the frame that starts all managers.
+        // The frame in which all managers start has no time for this.
         await Wait.NextFrame(Game.Running);
         foreach (var room in Rooms)
             if (RoomConfigs.GetRoomAssetReferenceLowRes(room) is { } small && !small.Equals(RoomConfigs.GetRoomAssetReference(room)) && await IsDownloaded(room))
@@ -44,12 +44,12 @@ public sealed class RoomsContentDownloader : ContentDownloader
             left--;
         }
 
-        // When the house ends within the buffer, the earlier rooms take the place of those to come.
+        // If fewer rooms are left than should be downloaded, the earlier rooms take their place.
         var ahead = Rooms.Skip(start).Take(_bufferLength + 1).ToList();
         foreach (var room in ahead.Concat(Rooms.Take(ahead.Count > _bufferLength ? 0 : start)))
             Add(RoomConfigs.GetRoomAssetReference(room));
     }
 
-    // Asking the download manager about what no catalogue knows would end the walk.
+    // A key that no catalogue knows would make the download manager throw.
     private static async Task<bool> IsOnDevice(AssetKey key) => await key.GetResourceLocation() is { } location && await Downloads.IsDownloaded(location);
 }

@@ -2,7 +2,8 @@ using Lumora.MiniGames;
 
 namespace Lumora.Data;
 
-/// <summary>Fetches the videos of the first trend ticket ahead, and of each that the player gains, and clears those of a finished pool.</summary>
+/// <summary>Downloads the videos of the first trend ticket, and those of each ticket that the player gains. It deletes the videos of a completed
+/// pool.</summary>
 public sealed class TikTokContentDownloader : ContentDownloader
 {
     public override void Init()

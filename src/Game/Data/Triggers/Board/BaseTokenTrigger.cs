@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>Looks for a token when the main board next opens, and from then on at what is spawned there.</summary>
+/// <summary>Watches for a token on the main board. It searches the board when that next opens, and then checks each token that appears.</summary>
 public abstract class BaseTokenTrigger<T>(T data) : BaseGenericFeatureTrigger<T>(data) where T : BaseTriggerData
 {
     private GameController? _board;
@@ -17,11 +17,11 @@ public abstract class BaseTokenTrigger<T>(T data) : BaseGenericFeatureTrigger<T>
     }
 
     protected abstract bool Matches(TokenData token);
-    /// <summary>The further ways in which a token counts as having come.</summary>
+    /// <summary>Begins to watch for other ways in which the token can appear, such as a merge.</summary>
     protected abstract void Watch(GameController board);
     protected abstract void StopWatching(GameController board);
 
-    /// <summary>In the flow without a board there is nothing to wait for, and the trigger stays unmet.</summary>
+    /// <summary>Waits until the main board opens. In the flow without a board there is none, and the condition is never met.</summary>
     protected void WaitForBoard()
     {
         _board = GameService.MainGameContainer.GameController;

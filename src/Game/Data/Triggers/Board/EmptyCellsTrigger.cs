@@ -2,7 +2,8 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>The configured number stands on the left: "&lt;" 3 means four or more free cells on the main board.</summary>
+/// <summary>A condition on the free cells of the main board. The configured number stands on the left of the operator: "&lt;" 3 means four or
+/// more.</summary>
 public sealed class EmptyCellsTriggerData : BaseOperatorTriggerData
 {
     public int CellsCount;
@@ -29,7 +30,7 @@ public sealed class EmptyCellsTrigger : BaseGenericFeatureTrigger<EmptyCellsTrig
 
     private bool Compare(int freeCells) => UnlockIf(Data.Operator.Operator(Data.CellsCount, freeCells));
 
-    // Asks the grid, because the save hears of the change later than this trigger. A closed grid has no cells.
+    // The grid is asked, because the save is updated after this event. A closed grid has no cells.
     private void OnStateChanged()
     {
         if (_grid!.Cells.Length > 0)

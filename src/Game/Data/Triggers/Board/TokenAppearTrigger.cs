@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>Exactly this token appears on the main board or enters its queue of rewards.</summary>
+/// <summary>A condition that is met when exactly this token appears on the main board or enters its reward queue.</summary>
 public sealed class TokenAppearTriggerData : BaseTriggerData
 {
     public TokenType Type = TokenType.BodyCare;

@@ -2,7 +2,8 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>A token of this chain is on the main board. Its level stands on the left.</summary>
+/// <summary>A condition that is met when a token of this chain with a suitable level is on the main board. The token's level stands on the left of
+/// the operator.</summary>
 public sealed class TokenTriggerData : BaseOperatorTriggerData
 {
     public TokenType TokenType = TokenType.BodyCare;
@@ -13,7 +14,7 @@ public sealed class TokenOnFieldTrigger : BaseTokenTrigger<TokenTriggerData>
 {
     private readonly BaseGameListener<WrapperWrapperGameSender> _merged;
 
-    /// <param name="fromMigration">Answers from the saved board, once and for all.</param>
+    /// <param name="fromMigration">Whether to search the saved board once, instead of waiting until the board opens.</param>
     public TokenOnFieldTrigger(TokenTriggerData data, bool fromMigration) : base(data)
     {
         _merged = new((merge, _) => Check(merge.Other));

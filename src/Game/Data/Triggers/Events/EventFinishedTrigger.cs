@@ -2,7 +2,7 @@ using Lumora.Events;
 
 namespace Lumora.Data;
 
-/// <summary>This event ends, in whatever way.</summary>
+/// <summary>A condition that is met when this event ends, whether it was completed or not.</summary>
 public sealed class EventFinishedTriggerData : BaseTriggerData
 {
     public string EventId = "";

@@ -2,7 +2,7 @@ using Lumora.Events;
 
 namespace Lumora.Data;
 
-/// <summary>This event with a board of its own becomes available.</summary>
+/// <summary>A condition that is met when this event with a second board becomes available.</summary>
 public sealed class EventStartedTriggerData : BaseTriggerData
 {
     public string EventId = "";

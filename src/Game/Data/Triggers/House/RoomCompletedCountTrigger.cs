@@ -2,11 +2,11 @@ using Lumora.House;
 
 namespace Lumora.Data;
 
-/// <summary>The number of completed rooms stands on the left.</summary>
+/// <summary>A condition on the number of completed rooms, which stands on the left of the operator.</summary>
 public sealed class RoomCompletedCountTriggerData : BaseTriggerData
 {
     public int Count;
-    /// <summary>Exactly "==", "&gt;", "&gt;=", "&lt;" or "&lt;=".</summary>
+    /// <summary>The operator of the comparison: "==", "&gt;", "&gt;=", "&lt;" or "&lt;=".</summary>
     public string? Operator;
 }
 

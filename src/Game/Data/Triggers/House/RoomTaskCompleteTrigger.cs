@@ -2,7 +2,7 @@ using Lumora.House;
 
 namespace Lumora.Data;
 
-/// <summary>This task of the room is completed.</summary>
+/// <summary>A condition that is met when this task of the room is completed.</summary>
 public sealed class RoomTaskCompleteTriggerData : RoomUnlockTriggerData
 {
     public string TaskId = "";

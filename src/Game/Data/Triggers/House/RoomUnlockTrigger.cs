@@ -2,7 +2,7 @@ using Lumora.House;
 
 namespace Lumora.Data;
 
-/// <summary>The room before this one is completed.</summary>
+/// <summary>A condition that is met when the room before this one is completed.</summary>
 public class RoomUnlockTriggerData : BaseTriggerData
 {
     public Room TriggerRoom = Room.Wardrobe;

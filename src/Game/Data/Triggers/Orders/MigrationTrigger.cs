@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>The main board's orders have been taken over from an old save.</summary>
+/// <summary>A condition that is met when the main board's orders have been taken over from an older save.</summary>
 public sealed class MigrationTriggerData : BaseTriggerData;
 
 public sealed class MigrationTrigger : BaseGenericFeatureTrigger<MigrationTriggerData>

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>This slot, on any board, has used its last charge. The fact is saved.</summary>
+/// <summary>A condition that is met when this slot, on any board, has used its last charge. That is saved.</summary>
 public sealed class SlotChargesDepletedTriggerData : BaseTriggerData
 {
     public string SlotId = "";

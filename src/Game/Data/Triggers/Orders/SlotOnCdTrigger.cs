@@ -2,10 +2,10 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>A slot, on any board, has begun to cool down. The fact is saved.</summary>
+/// <summary>A condition that is met when a slot, on any board, has begun to cool down. That is saved.</summary>
 public sealed class SlotOnCdTriggerData : BaseTriggerData
 {
-    /// <summary>The name of a slot type, or else the id of a slot.</summary>
+    /// <summary>The name of a slot type, or otherwise the id of a slot.</summary>
     public string SlotData = "";
 }
 

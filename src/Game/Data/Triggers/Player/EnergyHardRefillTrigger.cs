@@ -2,7 +2,7 @@ using Lumora.Meta;
 
 namespace Lumora.Data;
 
-/// <summary>The player refills energy for gems.</summary>
+/// <summary>A condition that is met when the player refills energy for gems.</summary>
 public sealed class EnergyHardRefillTriggerData : BaseTriggerData;
 
 public sealed class EnergyHardRefillTrigger : BaseGenericFeatureTrigger<EnergyHardRefillTriggerData>

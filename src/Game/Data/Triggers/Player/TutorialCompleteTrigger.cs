@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Data;
 
-/// <summary>The lesson is completed, skipped, or learned along with another.</summary>
+/// <summary>A condition that is met when the lesson is completed or skipped, or was learned along with another.</summary>
 public sealed class TutorialCompleteTriggerData : BaseTriggerData
 {
     public TutorialId Id;

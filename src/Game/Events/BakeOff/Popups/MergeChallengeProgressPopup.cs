@@ -184,7 +184,7 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
         _currentCheckPointProgressBar.SetValue(price > 0 ? (float)count / price : 0, animated: false);
     }
 
-    /// <summary>Counts up to what was left over from the last step, and counts toward this one.</summary>
+    /// <summary>Fills the new step's bar with what was left over from the last step.</summary>
     private async Task CountUp()
     {
         var price = MergeChallengeDataManager.GetCurrentCheckpointPrice();

@@ -12,7 +12,7 @@ namespace Lumora.Events;
 /// </summary>
 public sealed class ChampionsCupEventEndPopup : Popup
 {
-    /// <summary>In seconds. The prizes appear one after the other, after the league's picture has arrived.</summary>
+    /// <summary>The seconds before the first prize appears, and between two prizes. The league's picture has arrived by then.</summary>
     private const float RewardsDelay = 0.6f, RewardStep = 0.16f;
     /// <summary>The level of the token whose picture stands for a currency.</summary>
     private const int CurrencyLevel = 3;

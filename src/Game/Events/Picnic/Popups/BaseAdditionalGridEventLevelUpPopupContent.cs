@@ -8,7 +8,9 @@ public class BaseAdditionalGridEventLevelUpPopupContent : Component
 {
     private const string RewardKey = "EventLevelUpRewardView";
     private const int Particles = 7;
-    /// <summary>In seconds. The rewards appear one after the other, after the animated shell has opened.</summary>
+    /// <summary>
+    /// The seconds before the first reward appears, between two rewards, and before the button is animated. The shell is open by then.
+    /// </summary>
     private const float RewardsDelay = 0.9f, RewardStep = 0.14f, PunchDelay = 3;
     /// <summary>The longest time to wait for a reward's flight to its counter, so that the popup closes even if the flight never ends.</summary>
     private static readonly TimeSpan LongestFlight = TimeSpan.FromSeconds(6);

@@ -5,7 +5,7 @@ public enum AvatarGenderType { Male = 0, Female = 1 }
 public enum AvatarSizeType { M = 0, L = 1 }
 public enum ClotheType { Male = 0, Female = 1, Unisex = 2 }
 
-/// <summary>Which parts there are for avatars, and whom they fit.</summary>
+/// <summary>Lists the parts from which avatars are put together, and whom each of them fits.</summary>
 public sealed class AvatarConfigData : SettingsAsset
 {
     public List<AvatarPartConfig> AvatarPartConfigs = [];

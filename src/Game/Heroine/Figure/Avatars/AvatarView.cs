@@ -1,6 +1,6 @@
 namespace Lumora.Heroine;
 
-/// <summary>A figure that is put together from lists of its skeleton's skins. It begins with the first of each.</summary>
+/// <summary>A figure that is put together from lists of its skeleton's skins. It begins with the first skin of each list.</summary>
 public sealed class AvatarView : Component
 {
     public List<string> EyesBrowsSkins = [], EyesSkins = [], Glasses = [], Hairstyles = [], Mouths = [], Noses = [];

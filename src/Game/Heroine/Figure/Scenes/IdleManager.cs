@@ -1,6 +1,6 @@
 namespace Lumora.Heroine;
 
-/// <summary>Breaks a figure's loop every few seconds with something else, for as long as the figure is there.</summary>
+/// <summary>Interrupts a figure's loop every few seconds with another clip, for as long as the figure exists.</summary>
 public sealed class IdleManager
 {
     public sealed class IdleAnimation
@@ -8,10 +8,10 @@ public sealed class IdleManager
         [Stored] private string _transitionIn = "";
         [Stored] private string _transitionOut = "";
         [Stored] private string _animation = "";
-        /// <summary>Seconds for which the clip loops. 0 plays it once.</summary>
+        /// <summary>The seconds for which the clip loops. 0 plays it once.</summary>
         [Stored] private float _duration;
 
-        /// <summary>False when another clip has taken over.</summary>
+        /// <summary>Plays the clip between its two transitions. Returns false when another clip has taken over.</summary>
         internal async Task<bool> Play(SkeletonAnimation figure, CancellationToken token) =>
             await figure.PlayIfNamed(_transitionIn, token)
             && await (_duration > 0.001f ? Loop(figure, token) : figure.PlayIfNamed(_animation, token))
@@ -41,10 +41,10 @@ public sealed class IdleManager
         PlayNext().Forget();
     }
 
-    /// <summary>Back to the loop at once, and a new pause begins.</summary>
+    /// <summary>Returns to the loop at once and begins a new pause.</summary>
     public void Cancel() => _cancellation?.Cancel();
 
-    /// <summary>One pause and one break. It starts the next cycle, unless a newer one has taken its place.</summary>
+    /// <summary>Waits for one pause and plays one interruption. Then it starts the next cycle, unless a newer one has taken its place.</summary>
     public async Task PlayNext()
     {
         var (alive, token) = (_skeleton.Alive, GetNextCancellationToken());
@@ -57,7 +57,7 @@ public sealed class IdleManager
         }
         catch (OperationCanceledException) when (!alive.IsCancellationRequested)
         {
-            // Cut short by Cancel, or by a newer cycle.
+            // Cancel or a newer cycle has cut this one short.
         }
 
         if (token != _cancellation!.Token)

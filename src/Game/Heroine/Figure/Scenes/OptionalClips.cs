@@ -6,7 +6,7 @@ internal static class OptionalClips
     public static TrackEntry? LoopIfNamed(this SkeletonAnimation figure, string clip) =>
         string.IsNullOrWhiteSpace(clip) ? null : figure.SetAnimation(0, clip, true);
 
-    /// <summary>False when another clip has taken over.</summary>
+    /// <summary>Plays a clip once and waits for its end. Returns false when another clip has taken over.</summary>
     public static async Task<bool> PlayIfNamed(this SkeletonAnimation figure, string clip, CancellationToken token, bool resetMix = false)
     {
         if (string.IsNullOrWhiteSpace(clip))
@@ -17,7 +17,7 @@ internal static class OptionalClips
         return await entry.Ended(token) && entry.IsCurrent;
     }
 
-    /// <summary>Also ends when another clip takes over, and then leaves the loop out.</summary>
+    /// <summary>Plays one clip once and then loops another. When a different clip takes over, the task ends and the loop is left out.</summary>
     public static Task PlayThenLoop(this SkeletonAnimation figure, string clip, string loop = "", bool resetMix = false)
     {
         return Play().DoneWith(figure.Alive);

@@ -1,6 +1,6 @@
 namespace Lumora.Heroine;
 
-/// <summary>What one figure plays for one answer. Any clip may be blank.</summary>
+/// <summary>The clips that one figure plays for one answer. Any of them may be blank.</summary>
 public sealed class SkeletonChoiceAnimations
 {
     [Stored] private string _choice = "";

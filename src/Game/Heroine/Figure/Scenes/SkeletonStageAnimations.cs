@@ -1,6 +1,6 @@
 namespace Lumora.Heroine;
 
-/// <summary>What one figure plays in one stage. Any clip may be blank.</summary>
+/// <summary>The clips that one figure plays in one stage. Any of them may be blank.</summary>
 public sealed class SkeletonStageAnimations
 {
     [Stored] private string _transition = "";
@@ -24,6 +24,6 @@ public sealed class SkeletonStageAnimations
     public Task Transition() => _skeleton.PlayThenLoop(_transition);
     public Task Intro() => _skeleton.PlayThenLoop(_intro, _loop);
 
-    /// <summary>The intro with a cut.</summary>
+    /// <summary>Plays the intro again, cutting to it without mixing.</summary>
     public Task Restart() => _skeleton.PlayThenLoop(_intro, _loop, resetMix: true);
 }

@@ -29,7 +29,7 @@ public sealed class ShopElementPlaceholder : ListElement, Velmoran.UI.IReleasabl
     public void Init(SkinShopData itemData)
     {
         Data = itemData;
-        // Handed out again within a frame, it has never left the camera's view.
+        // A placeholder that is handed out again within a frame has never left the camera's view, and will not be told that it comes into it.
         if (Get<Renderer>()!.IsVisible)
             Load();
     }

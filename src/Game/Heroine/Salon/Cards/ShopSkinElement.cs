@@ -18,10 +18,10 @@ public sealed class ShopSkinElement : Element, Velmoran.UI.IReleasable
     private Action? _currentAction;
 
     public static event Action<ShopSkinElement>? PreviewClick, BuyClick, SelectClick, FreeClick, UnlockClick;
-    /// <summary>When the video has been watched to its end.</summary>
+    /// <summary>Raised when the player has watched the video of a card to its end.</summary>
     public static event Action<ShopSkinElement>? AdClick;
 
-    /// <summary>Whether the worn mark may show at all.</summary>
+    /// <summary>Whether cards may mark the look that Nola wears.</summary>
     public static bool ShowCurrent { get; set; }
 
     public SkinShopData Data { get; private set; } = null!;

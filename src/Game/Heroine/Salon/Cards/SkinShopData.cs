@@ -5,16 +5,16 @@ namespace Lumora.Heroine;
 /// <summary>What one card of the salon or the wardrobe shows.</summary>
 public sealed class SkinShopData : BaseOptionElementData
 {
-    // Each kind of price has a range of its own, wide enough for any price in it.
+    /// <summary>The ranges of the kinds of prices in the sorting order. Each is wide enough for any price.</summary>
     private const int Free = int.MaxValue / 10_000, ForBucks = int.MaxValue / 1000, ForGems = int.MaxValue / 100, ByLevel = int.MaxValue / 10;
 
     public bool IsUnlocked { get; set; }
-    /// <summary>Unlocked, and not seen yet.</summary>
+    /// <summary>Whether the look is unlocked and the player has not seen it yet.</summary>
     public bool IsNew { get; set; }
     public required BaseSkinIconFactory Factory { get; init; }
     public SkinCategory Category { get; init; }
 
-    /// <summary>The smallest stands first in a list.</summary>
+    /// <summary>The card's rank in a list, which begins with the smallest.</summary>
     public int SortingOrder => this switch
     {
         { IsUnlocked: false, Lock: { HasLevelLock: true } gate } => ByLevel + gate.LevelLock,

@@ -3,7 +3,7 @@ namespace Lumora.Heroine;
 /// <summary>A row of looks, of which one may be selected and one is worn.</summary>
 public sealed class SkinShopListView : HorizontalListView
 {
-    /// <summary>Lessons hold the row still.</summary>
+    /// <summary>Whether the player can scroll the row. Lessons hold it still.</summary>
     public bool CanScroll { get; set; } = true;
 
     public IEnumerable<ShopElementPlaceholder> Placeholders => Items.Cast<ShopElementPlaceholder>();

@@ -1,6 +1,8 @@
 namespace Lumora.Heroine;
 
-/// <summary>The cards of one tab, by the number of their <see cref="SkinCategory"/> or <see cref="SuitType"/>. Every read makes them anew.</summary>
+/// <summary>
+/// The cards of one tab, by the number of their <see cref="SkinCategory"/> or <see cref="SuitType"/>. Every read of a tab makes new ones.
+/// </summary>
 public sealed class SkinShopPanelData : Dictionary<int, SkinShopCategoryData>
 {
     public static SkinShopPanelData Salon =>
@@ -19,7 +21,7 @@ public sealed class SkinShopPanelData : Dictionary<int, SkinShopCategoryData>
 
 public sealed class SkinShopCategoryData(IEnumerable<BaseSkinItemData> items)
 {
-    /// <summary>The owned ones, then the unlocked, then the locked, each in the order of the catalogue.</summary>
+    /// <summary>The cards of the category: first the owned ones, then the unlocked, then the locked, each in the order of the catalogue.</summary>
     public List<SkinShopData> Items { get; } =
         [.. items.Select(SkinManager.ShopData).OfType<SkinShopData>().OrderBy(static card => card.IsPurchased ? 0 : card.IsUnlocked ? 1 : 2)];
 }

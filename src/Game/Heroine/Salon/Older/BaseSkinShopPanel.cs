@@ -4,7 +4,9 @@ using Lumora.Online;
 
 namespace Lumora.Heroine;
 
-/// <summary>The older form of <see cref="SkinShopPanel"/>: one panel for each half, unsorted, with a button that gives gems for a video.</summary>
+/// <summary>
+/// An older form of <see cref="SkinShopPanel"/>: salon and wardrobe have a panel each, with unsorted cards and a button that gives gems for a video.
+/// </summary>
 public abstract class BaseSkinShopPanel : Component
 {
     private const int GemsInFlight = 7;

@@ -3,7 +3,7 @@ namespace Lumora.House;
 /// <summary>A bar of any width whose edge sparkles while it grows.</summary>
 public sealed class RoomTaskProgressBar : ProgressBar
 {
-    /// <summary>How much wider than the fill its back is.</summary>
+    /// <summary>How much wider the bar's back is than its fill, in units.</summary>
     private const float Rim = 1.1f;
 
     [Stored] private Image _backImage = null!, _trackImage = null!, _fillImage = null!;

@@ -4,7 +4,7 @@ using Lumora.Meta;
 
 namespace Lumora.House;
 
-/// <summary>The stretch of the bar up to one reward, with that reward at its end. It only shows the paying.</summary>
+/// <summary>The stretch of the strip up to one reward, with that reward at its end. It shows how the reward is paid, and does not pay it.</summary>
 public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.IReleasable
 {
     private const float FadeTime = 0.2f;
@@ -80,7 +80,7 @@ public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.
         BasePopup.OpenStart += OnPopupOpenStart;
     }
 
-    // The popup's own box takes over in the same place.
+    /// <summary>Hides the strip's box when the popup opens, because the popup's own box takes its place.</summary>
     private void OnPopupOpenStart(BasePopup popup)
     {
         if (popup is not LootBoxPopup)
@@ -105,7 +105,7 @@ public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.
     {
         if (MainTopBar.Get(reward.Currency) is not { } counter)
             return;
-        // The energy counter has the level's place.
+        // The energy's counter and the level's bar share one place.
         var isEnergy = reward.Currency == Currency.Energy;
         if (isEnergy)
             Swap(MainTopBar.LevelBar, counter);

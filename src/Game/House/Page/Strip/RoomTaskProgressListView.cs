@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>The row of a room's rewards. Its items are from the <see cref="UIPool"/>.</summary>
+/// <summary>The row of a room's rewards. Its items come from the <see cref="UIPool"/>.</summary>
 public sealed class RoomTaskProgressListView : HorizontalListView
 {
     private const float ScrollTime = 0.5f;

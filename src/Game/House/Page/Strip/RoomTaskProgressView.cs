@@ -2,14 +2,14 @@ using static Velmoran.UI.ListView;
 
 namespace Lumora.House;
 
-/// <summary>The strip on the room page: how far the room is, and what it pays on the way.</summary>
+/// <summary>The strip on the room page, which shows how far the room is and what it pays on the way.</summary>
 public sealed class RoomTaskProgressView : Element
 {
-    /// <summary>Of the bar, for each reward.</summary>
+    /// <summary>The width of the bar for each reward, in units.</summary>
     private const float ItemWidth = 3.65f;
-    /// <summary>The strip is scaled to span so much of the screen. With more than four rewards it scrolls instead.</summary>
+    /// <summary>The width of the screen that the strip is scaled to fill, in units. With more than four rewards it scrolls instead.</summary>
     private const float Span = 12.8f, SmallestScale = Span / (4 * ItemWidth), LargestScale = 1.2f;
-    /// <summary>The last reward hangs over the bar's end, so the bar stands a little to the left.</summary>
+    /// <summary>How far the bar stands to the left, because the last reward hangs over its end.</summary>
     private const float Overhang = 0.3f;
 
     [Stored] private RoomTaskProgressBar _progressBar = null!;
@@ -39,14 +39,14 @@ public sealed class RoomTaskProgressView : Element
         return _animation.DoShow(0);
     }
 
-    /// <summary>Plays out the rewards that the bar has passed already.</summary>
+    /// <summary>Plays the payment of the rewards that the bar has already passed.</summary>
     public async Task ApplyOnShow(float progress)
     {
         foreach (var (index, item) in OpenItems().Where(open => open.Item.Reward.Progress <= progress))
             await PlayOut(index, item);
     }
 
-    /// <summary>Stops at each reward on the way. Nobody waits for the last stretch.</summary>
+    /// <summary>Fills the bar, and stops at each reward on the way to play its payment. The task does not wait for the last stretch.</summary>
     public async Task UpdateProgress(float progress)
     {
         foreach (var (index, item) in OpenItems())

@@ -10,13 +10,13 @@ public abstract class RewardWithId : BaseReward
     public override string RewardId => LootId;
 }
 
-/// <summary>A ticket of the trend game.</summary>
+/// <summary>A ticket for the trend game.</summary>
 public sealed class TikTokReward : RewardWithId
 {
     public override string Name => "tiktok";
 }
 
-/// <summary>The room's box. Only this completes a room.</summary>
+/// <summary>The room's box. Only its payment completes the room.</summary>
 public sealed class RoomReward : RewardWithId
 {
     public override string Name => "roombox";

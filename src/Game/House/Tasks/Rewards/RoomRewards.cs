@@ -4,11 +4,13 @@ using Lumora.MiniGames;
 
 namespace Lumora.House;
 
-/// <summary>Pays what a room's progress has reached. Both ways return what a room box has dropped.</summary>
+/// <summary>Pays the rewards that a room's progress has reached.</summary>
 public static class RoomRewards
 {
-    /// <summary>After a task: those above the saved progress and up to the new one.</summary>
-    /// <param name="paid">Hears room, index, number of rewards and reward.</param>
+    /// <summary>
+    /// Pays what a task has reached: the rewards above the saved progress and up to the new one. Returns what a room box has dropped.
+    /// </summary>
+    /// <param name="paid">Called for each paid reward, with the room, the reward's index, the number of rewards and the reward.</param>
     public static List<RoomBoxDrop> PayReached(Room room, Action<Room, int, int, BaseReward> paid)
     {
         DataFolder.WriteTogether();
@@ -23,7 +25,9 @@ public static class RoomRewards
         return drops;
     }
 
-    /// <summary>Those that are reached and were never collected. Null when there are none.</summary>
+    /// <summary>
+    /// Pays the rewards that are reached and were never collected, and returns what a room box has dropped. Null when no reward is due.
+    /// </summary>
     public static List<RoomBoxDrop>? PayMissed(Room room)
     {
         var progress = room.CurrentProgress();
@@ -38,7 +42,7 @@ public static class RoomRewards
         return drops;
     }
 
-    /// <summary>The tickets of rooms that were finished before rooms paid any.</summary>
+    /// <summary>Pays the tickets of rooms that were finished before rooms paid any.</summary>
     public static void PayMissedTickets()
     {
         if (!ConstantsConfig.IsDefaultFlow)
@@ -55,7 +59,7 @@ public static class RoomRewards
     {
         if (reward is RoomReward)
             RoomManager.CompleteRoom(room);
-        // The other flows pay for missions instead.
+        // The flows with missions pay for those instead.
         if (!ConstantsConfig.IsDefaultFlow)
             return true;
         var isPaid = Give(reward, drops);

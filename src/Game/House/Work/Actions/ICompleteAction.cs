@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>Further objects that come or go with a task. What it has done already, it does not do again.</summary>
+/// <summary>Moves further objects that come or go with a task. An action that is already done is not done again.</summary>
 public interface ICompleteAction
 {
     void OnComplete() => OnCompleteAsync().Forget();

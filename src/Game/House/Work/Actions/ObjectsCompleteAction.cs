@@ -1,6 +1,9 @@
 namespace Lumora.House;
 
-/// <summary>Moves objects in or out. Trying a second option leaves alone what came with the first, or the room's light would flicker.</summary>
+/// <summary>
+/// Moves objects in or out along with a task. What came with one option stays while the player tries another, because the room's light would flicker
+/// otherwise.
+/// </summary>
 public abstract class ObjectsCompleteAction(IReadOnlyList<RoomObject> roomObjects, bool adds) : ICompleteAction
 {
     private bool _isDone;

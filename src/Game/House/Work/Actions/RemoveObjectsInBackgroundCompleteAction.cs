@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>Takes objects away at once. It brings back only those that it took: another task may have cleared the others.</summary>
+/// <summary>Takes objects away at once. It brings back only those that it took, because another task may have cleared the others.</summary>
 public sealed class RemoveObjectsInBackgroundCompleteAction(IReadOnlyList<RoomObject> roomObjects) : ICompleteAction
 {
     private readonly List<RoomObject> _taken = [];

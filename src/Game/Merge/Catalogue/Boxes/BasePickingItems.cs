@@ -1,16 +1,16 @@
 namespace Lumora.Merge;
 
-/// <summary>How a pick box finds its offer: three different chains, from the best sources that have enough.</summary>
+/// <summary>Chooses what a pick box offers: three different chains, from the best sources that have enough of them.</summary>
 public abstract class BasePickingItems
 {
     protected const int OfferSize = 3;
 
     [Stored] private TokenType[] _edgeCaseTokens = [];
 
-    /// <summary>For a board that has too little to choose from.</summary>
+    /// <summary>The chains that are offered when the board has too little to choose from.</summary>
     public TokenType[] EdgeCaseTokens => _edgeCaseTokens;
 
-    /// <summary>Fewer than three only when even the edge cases do not fill up.</summary>
+    /// <summary>Draws the offered tokens. There are fewer than three only when even <see cref="EdgeCaseTokens"/> has too few.</summary>
     public List<BaseTokenData> GetItems(int level)
     {
         var types = new HashSet<TokenType>();
@@ -31,11 +31,11 @@ public abstract class BasePickingItems
 
     protected abstract IEnumerable<TokenType>[] GetSources(GameContainer board);
 
-    /// <summary>The highest level of the chain that may be offered.</summary>
+    /// <summary>The highest level of the chain that may be offered, or 0 if none may be.</summary>
     protected abstract int GetCap(TokenType type);
 }
 
-/// <summary>What the orders want, then what the generators make.</summary>
+/// <summary>Offers tokens that the orders want, and after them those that the player's generators produce.</summary>
 public sealed class TokenPickingItems : BasePickingItems
 {
     protected override IEnumerable<TokenType>[] GetSources(GameContainer board) =>
@@ -44,7 +44,7 @@ public sealed class TokenPickingItems : BasePickingItems
     protected override int GetCap(TokenType type) => TokensConfig.GetMaxLevel(type, TokenCategory.Regular);
 }
 
-/// <summary>Generators that the player has already.</summary>
+/// <summary>Offers generators of the chains that the player already has.</summary>
 public sealed class ParentPickingItems : BasePickingItems
 {
     protected override IEnumerable<TokenType>[] GetSources(GameContainer board)

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The tokens that a finished room pays.</summary>
+/// <summary>The tokens that the player gets for a finished room.</summary>
 public sealed class CustomRoomBoxConfig
 {
     [Stored] private string _id = "";
@@ -9,7 +9,7 @@ public sealed class CustomRoomBoxConfig
     public string ID => _id;
     public RoomBoxDrop[] Drop => _drop;
 
-    /// <summary>Into the reward queue of the current board.</summary>
+    /// <summary>Puts the tokens into the reward queue of the current board.</summary>
     public void ApplyReward()
     {
         foreach (var drop in _drop)

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A chest whose content is drawn when it is made.</summary>
+/// <summary>The settings of a chest. Its content is drawn when the chest is created.</summary>
 public sealed class LootBoxConfig : BaseTokenConfig, ILootBoxConfig
 {
     [Stored] private BaseChildItem[] _childItems = [];
@@ -17,7 +17,7 @@ public sealed class LootBoxConfig : BaseTokenConfig, ILootBoxConfig
 
     private ChildItem[]? _cachedChildItems;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>How long the chest takes to open, in seconds.</summary>
     public int OpenTime => _openTime;
     public int OpenPrice => _openPrice;
     public bool IsRechargeable => _isRechargeable;
@@ -26,7 +26,7 @@ public sealed class LootBoxConfig : BaseTokenConfig, ILootBoxConfig
     public int GemsToSkipRecharge => _gemsToSkipRecharge;
     public bool IsAdSkippable => _isAdSkippable;
 
-    /// <summary>Everything that can be inside, nested lists unfolded.</summary>
+    /// <summary>Everything that the chest can hold, with the entries of nested lists.</summary>
     public ChildItem[] ChildItems => _cachedChildItems ??= [.. _childItems.SelectMany(static child => child switch
     {
         ChildListItem list => list.ChildItems,
@@ -41,7 +41,7 @@ public sealed class LootBoxConfig : BaseTokenConfig, ILootBoxConfig
     public override bool TryApplyUndo() => true;
     public override string ToolTip() => Texts.Common.ThisChest;
 
-    /// <param name="customData">The id of a box with a fixed content.</param>
+    /// <param name="customData">The id of a <see cref="CustomLootBoxConfig"/> with a fixed content, or null to draw one.</param>
     public override BaseTokenModifier GetModifier(string? customData)
     {
         var custom = TokensConfig.FindCustomLootBox(customData);

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A box that lets the player choose one of three.</summary>
+/// <summary>A box that lets the player choose one of three tokens.</summary>
 public sealed class PickTokenBoxConfig : BaseTokenConfig
 {
     [Stored] private int _property;
@@ -10,7 +10,7 @@ public sealed class PickTokenBoxConfig : BaseTokenConfig
 
     public List<BaseTokenData> GetPickingItems(int level) => _pickingItems.GetItems(level);
 
-    /// <param name="customData">The level of the offer, in place of the box's own.</param>
+    /// <param name="customData">The level of the offered tokens, or null for the level that the box has in the settings.</param>
     public override BaseTokenModifier GetModifier(string? customData) => new PickTokenBoxModifier { Property = customData.ParseInt(_property) };
 
     public override string Description() => Texts.ToolTip.PickTokenBox;

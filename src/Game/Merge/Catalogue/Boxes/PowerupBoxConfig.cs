@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A box that is open at once and draws each token as it gives it.</summary>
+/// <summary>A box that needs no opening, and draws each token at the moment of giving it.</summary>
 public sealed class PowerupBoxConfig : BaseTokenConfig
 {
     [Stored] private ChildItem[] _childItems = [];

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A generator that gives by itself, from a store that refills with time.</summary>
+/// <summary>A generator that produces by itself, from a store of charges that refills with time.</summary>
 public sealed class AutoParentConfig : GeneratorConfig
 {
     [Stored] private int _storage = 5;
@@ -11,9 +11,9 @@ public sealed class AutoParentConfig : GeneratorConfig
 
     public int Storage => _storage;
     public int RestoreAmount => _restoreAmount;
-    /// <summary>Seconds.</summary>
+    /// <summary>The time between two refills, in seconds.</summary>
     public int CoolDown => _coolDown;
-    /// <summary>Gems, by the number of skips so far; the last price holds from there on.</summary>
+    /// <summary>The prices in gems for skipping the wait, by the number of skips so far. The last one holds for all further skips.</summary>
     public int[] SkipPrices => _skipPrices;
     public bool[] AdsSkips => _adsSkips;
 

@@ -1,12 +1,12 @@
 namespace Lumora.Merge;
 
-/// <summary>One weighted entry in the list of what a token gives.</summary>
+/// <summary>One weighted entry in the list of what a token produces.</summary>
 public abstract class BaseChildItem
 {
     [Stored] private InitialTokenState _state;
     [Stored] private int _weight = 1;
 
-    /// <summary>How the token starts when it comes out of a loot box.</summary>
+    /// <summary>The state in which the token starts when it comes out of a loot box.</summary>
     public InitialTokenState State => _state;
     public int Weight => _weight;
 
@@ -23,7 +23,7 @@ public class ChildItem : BaseChildItem
     public override string ToString() => _item.ToString();
 }
 
-/// <summary>Inside a <see cref="ChildListItem"/> it has another weight while an order wants it.</summary>
+/// <summary>An entry with a second weight, which a <see cref="ChildListItem"/> uses while an order wants the token.</summary>
 public sealed class ModifiedChildItem : ChildItem
 {
     [Stored] private int _modifiedWeight = 1;
@@ -31,7 +31,7 @@ public sealed class ModifiedChildItem : ChildItem
     public int ModifiedWeight => _modifiedWeight;
 }
 
-/// <summary>A list within the list, which leans towards what the open orders need.</summary>
+/// <summary>An entry that is itself a list. Its weights favour what the open orders need.</summary>
 public sealed class ChildListItem : BaseChildItem
 {
     [Stored] private ModifiedChildItem[] _childItems = [];

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A tapped generator that is gone with its last charge.</summary>
+/// <summary>A generator that is tapped, and leaves the board with its last charge.</summary>
 public sealed class DisposableParentConfig : BaseParentTokenConfig
 {
     [Stored] private int _charges = 5;

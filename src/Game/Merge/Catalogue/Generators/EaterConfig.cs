@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A generator that gets its charges from the tokens it is fed.</summary>
+/// <summary>A generator that gets its charges from the tokens that are fed to it.</summary>
 public sealed class EaterConfig : GeneratorConfig
 {
     [Stored] private EaterParams[] _eaterParams = [];

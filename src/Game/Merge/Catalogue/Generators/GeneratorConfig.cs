@@ -3,7 +3,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>What all generators share: their products, drawn by weight.</summary>
+/// <summary>The base of all generators' settings, with their products and the weights by which these are drawn.</summary>
 public abstract class GeneratorConfig : SellableTokenConfig, IParentConfig
 {
     [Stored] private ChildItem[] _childItems = [];
@@ -14,9 +14,9 @@ public abstract class GeneratorConfig : SellableTokenConfig, IParentConfig
     public BaseTokenData? GetRandom() => _childItems.Draw(static child => child.Weight)?.Item;
     public int GetWeight(TokenType type, int level) => Array.Find(_childItems, child => child.Item.Is(type, level))?.Weight ?? 0;
 
-    /// <summary>The heading over its products.</summary>
+    /// <summary>The heading above the products in the generator's tooltip.</summary>
     public override string ToolTip() => Texts.MessageBox.TokenInfo.Generates;
 }
 
-/// <summary>A generator that gives when it is tapped.</summary>
+/// <summary>The base of generators that produce when they are tapped.</summary>
 public abstract class BaseParentTokenConfig : GeneratorConfig;

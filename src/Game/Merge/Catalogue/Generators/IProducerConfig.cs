@@ -5,11 +5,11 @@ public interface IProducerConfig
 {
     ChildItem[] ChildItems { get; }
 
-    /// <summary>The catalogue's own record, not to be changed. Null when no entry has a weight.</summary>
+    /// <summary>Draws a product. It is the catalogue's own record and must not be changed. Null when no entry has a weight.</summary>
     BaseTokenData? GetRandom();
 }
 
-/// <summary>What makes a token a generator, anywhere in the game.</summary>
+/// <summary>Marks the settings of a generator. The whole game tells generators by this interface.</summary>
 public interface IParentConfig : IProducerConfig;
 
 public interface ILootBoxConfig : IProducerConfig;

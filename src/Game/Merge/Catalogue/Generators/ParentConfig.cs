@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The tapped generator that recharges. Times are in seconds, prices in gems.</summary>
+/// <summary>A generator that is tapped and recharges with time. Times are in seconds, prices in gems.</summary>
 public sealed class ParentConfig : BaseParentTokenConfig
 {
     private const int DefaultCooldown = 7200;
@@ -13,21 +13,21 @@ public sealed class ParentConfig : BaseParentTokenConfig
     [Stored] private int _localSkipPrice;
     [Stored] private bool[] _adsSkips = [];
 
-    /// <summary>What one recharge brings back.</summary>
+    /// <summary>The number of charges that one recharge restores.</summary>
     public int Charges => _charges;
     public int MaxCharges => _maxCharges;
     public int GlobalCooldown => _globalCoolDown;
-    /// <summary>By the number of skips so far; the last price holds from there on.</summary>
+    /// <summary>The prices in gems for skipping the recharge, by the number of skips so far. The last one holds for all further skips.</summary>
     public int[] GlobalSkipPrices => _globalSkipPrices;
-    /// <summary>A pause after every tap, if above 0.</summary>
+    /// <summary>The pause after every tap, in seconds. There is none when it is 0.</summary>
     public int LocalCoolDown => _localCoolDown;
     public int LocalSkipPrice => _localSkipPrice;
-    /// <summary>By the number of skips so far: whether a video does too.</summary>
+    /// <summary>Whether a video can pay for a skip too, by the number of skips so far.</summary>
     public bool[] AdsSkips => _adsSkips;
 
     public override BaseTokenModifier GetModifier(string? customData) => new ParentTokenModifier { ChargesLeft = _maxCharges };
 
-    /// <summary>The rules of recharging divide by it.</summary>
+    /// <summary>Replaces a cooldown that is not positive, because the rules of recharging divide by it.</summary>
     internal void MendCooldown()
     {
         if (_globalCoolDown > 0)

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The record of one level of one chain. Each kind of token has a class of its own below this one.</summary>
+/// <summary>The settings of one level of one chain. Each kind of token has a class of its own below this one.</summary>
 public abstract class BaseTokenConfig
 {
     [Stored] private TokenCategory _category;
@@ -15,26 +15,26 @@ public abstract class BaseTokenConfig
     public virtual bool CanBeSold => false;
     public virtual int SellingPrice => 0;
     public virtual Currency SellingCurrencyType => Currency.Bucks;
-    /// <summary>Whether a video frees it from a bubble.</summary>
+    /// <summary>Whether a video can free the token from a bubble.</summary>
     public virtual bool BubbleAdsRemove => false;
-    /// <summary>0 to 1.</summary>
+    /// <summary>The chance that this merge result brings a bubble when one of the merged tokens came out of a bubble, from 0 to 1.</summary>
     public virtual float SmartBubbleChance => 0;
-    /// <summary>In gems.</summary>
+    /// <summary>The price in the shop, in gems.</summary>
     public virtual int StorePrice => 0;
-    /// <summary>The generator that it comes from.</summary>
+    /// <summary>The generator that the token comes from, if any.</summary>
     public virtual BaseTokenData? Parent => null;
 
-    /// <summary>Takes back what its sale paid. False leaves it sold.</summary>
+    /// <summary>Takes back what the sale of the token paid. False when that is not possible, and the token stays sold.</summary>
     public virtual bool TryApplyUndo() => false;
 
-    /// <summary>The state with which a new token starts.</summary>
-    /// <param name="customData">Means something to some kinds only.</param>
+    /// <summary>Creates the state with which a new token starts, or null for kinds without one.</summary>
+    /// <param name="customData">A value that only some kinds of token read. Their own settings say what it means.</param>
     public virtual BaseTokenModifier? GetModifier(string? customData) => null;
 
     public virtual string ToolTip() => "";
     public virtual string Description() => "";
 
-    /// <summary>A new token, not yet on any cell.</summary>
+    /// <summary>Creates a new token that is not on any cell yet.</summary>
     public TokenData CreateData(string? customData = null)
     {
         var token = new TokenData { Type = _type, Level = _level, DisplayName = _name };

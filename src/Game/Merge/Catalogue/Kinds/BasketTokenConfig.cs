@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Takes the balls that are thrown at it.</summary>
+/// <summary>The hoop of the basketball event, which takes the balls that are thrown at it.</summary>
 public sealed class BasketTokenConfig : BaseTokenConfig
 {
     [Stored] private BasketParams[] _basketParams = [];

@@ -2,14 +2,14 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>Dragged onto another token to change it.</summary>
+/// <summary>A token that is dragged onto another one to change it.</summary>
 public class BoosterTokenConfig : BaseTokenConfig
 {
     [Stored] private int _boosterValue;
 
     public int BoosterValue => _boosterValue;
 
-    /// <summary>The extra charges that a battery gives a generator.</summary>
+    /// <summary>Returns how many extra charges a battery of this level gives a generator.</summary>
     public static int GetBatteryCharges(int level) => level switch { 2 => 10, 3 => 24, 4 => 56, 5 => 90, _ => 4 };
 
     public override bool TryApplyUndo() => true;
@@ -25,7 +25,7 @@ public class BoosterTokenConfig : BaseTokenConfig
     };
 }
 
-/// <summary>A booster that clears obstacles or their waste away.</summary>
+/// <summary>A booster that removes obstacles or their waste.</summary>
 public sealed class CleanerConfig : BoosterTokenConfig
 {
     [Stored] private TokenType[] _targetTokens = [];

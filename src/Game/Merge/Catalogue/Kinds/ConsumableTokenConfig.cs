@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Pays a currency when it is used.</summary>
+/// <summary>A token that pays a currency when the player collects it.</summary>
 public sealed class ConsumableTokenConfig : BaseTokenConfig
 {
     [Stored] private int _gainAmount;

@@ -1,11 +1,11 @@
 namespace Lumora.Merge;
 
-/// <summary>What may be found where an obstacle or its waste was.</summary>
+/// <summary>The rewards that may be found where an obstacle or its waste was removed.</summary>
 public sealed class DestructionRewardsParam
 {
     [Stored] private DestructionReward[] _destructionRewards = [];
 
-    /// <summary>A weight counts twice: against the others, and then as the chance in 100 that there is anything at all.</summary>
+    /// <summary>Draws a reward or none. A weight counts twice: against the others, and as the chance in percent that there is one at all.</summary>
     public BaseTokenData? GetRandom() =>
         _destructionRewards.Length > 0 && _destructionRewards.Draw(static r => r.Weight) is { } reward && Chance.Value <= reward.Weight / 100f ? reward.Item : null;
 

@@ -2,13 +2,13 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>Makes an order easier.</summary>
+/// <summary>A firework, which makes an order easier.</summary>
 public sealed class FireworkConfig : SellableTokenConfig
 {
     [Stored] private int _modeParam;
     [Stored] private bool _bubbleAdsRemove;
 
-    /// <summary>By how many levels at most a target is lowered.</summary>
+    /// <summary>The most levels by which the firework lowers a target of the order.</summary>
     public int ModeParam => _modeParam;
     public override bool CanBeSold => true;
     public override bool BubbleAdsRemove => _bubbleAdsRemove;

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A nuisance that moves in, throws waste about and leaves for a ransom. Times are in seconds.</summary>
+/// <summary>An obstacle, which appears on the board, throws waste about and leaves for a ransom. Times are in seconds.</summary>
 public sealed class ObstacleConfig : BaseTokenConfig
 {
     [Stored] private string _fieldId = "";
@@ -15,7 +15,7 @@ public sealed class ObstacleConfig : BaseTokenConfig
     [Stored] private ObstacleWasteParam[] _obstacleWasteTokens = [];
     [Stored] private DestructionRewardsParam _destructionRewards = new();
 
-    /// <summary>The id of the board on which it appears.</summary>
+    /// <summary>The id of the board on which the obstacle appears.</summary>
     public string FieldId => _fieldId;
     public int MaxOnField => _maxOnField;
     public int SpentEnergySpawnTrigger => _spentEnergySpawnTrigger;
@@ -50,11 +50,11 @@ public sealed class ObstacleWasteParam
 
     public TokenType TokenType => _tokenType;
     public int Level => _level;
-    /// <summary>The vacuum leaves it in a dust bubble.</summary>
+    /// <summary>Whether the waste lies in a dust bubble, as that of the vacuum does.</summary>
     public bool HasBubble => !string.IsNullOrEmpty(_bubbleId);
     public int BubbleLifetime => _bubbleLifetime;
     public int BubbleMaxAmount => _bubbleMaxAmount;
 
-    /// <summary>Only for one that the catalogue knows.</summary>
+    /// <summary>Creates the waste. Its type and level must be in the catalogue.</summary>
     public TokenData CreateData() => TokensConfig.GetConfig(_tokenType, _level)!.CreateData();
 }

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>What an obstacle leaves lying about.</summary>
+/// <summary>Waste that an obstacle leaves on the board.</summary>
 public sealed class ObstacleWasteConfig : BaseTokenConfig
 {
     [Stored] private int _maxAmountOnField;
@@ -8,7 +8,7 @@ public sealed class ObstacleWasteConfig : BaseTokenConfig
     [Stored] private DestructionRewardsParam _destructionRewards = new();
 
     public int MaxAmountOnField => _maxAmountOnField;
-    /// <summary>For one level of it.</summary>
+    /// <summary>The energy that the player must spend to lower the waste by one level.</summary>
     public int EnergyToCLean => _energyToCLean;
     public DestructionRewardsParam DestructionRewards => _destructionRewards;
 

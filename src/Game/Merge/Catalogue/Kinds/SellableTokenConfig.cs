@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-/// <summary>A kind of token that has a price.</summary>
+/// <summary>The base of kinds of token that have a selling price.</summary>
 public abstract class SellableTokenConfig : BaseTokenConfig
 {
     [Stored] private int _sellingPrice;

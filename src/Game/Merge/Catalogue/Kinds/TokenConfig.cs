@@ -20,17 +20,17 @@ public sealed class TokenConfig : SellableTokenConfig
     public override float SmartBubbleChance => _smartBubbleChance;
     public override int StorePrice => _storePrice;
 
-    /// <summary>How many extra tokens fall beside the merge that makes this one.</summary>
+    /// <summary>How many extra tokens appear when a merge makes this one.</summary>
     public int OnMergeDropAmount => _onMergeDropAmount;
     public TokenType OnMergeDropType => _onMergeDropType;
     public int OnMergeDropLevel => _onMergeDropLevel;
     public WebRemoveParams? WebRemovingParams => _webRemoveParams;
     public bool IsCreatableByRecycler => _isCreatableByRecycler;
 
-    /// <summary>How the token gets out of a web without a merge.</summary>
+    /// <summary>How the token can be freed from a web without a merge.</summary>
     public sealed class WebRemoveParams
     {
-        /// <summary>In gems.</summary>
+        /// <summary>The price in gems for removing the web.</summary>
         public int Cost;
         public bool AdsUnlock;
         public bool IsRemovable;

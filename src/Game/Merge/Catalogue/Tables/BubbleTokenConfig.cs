@@ -7,7 +7,7 @@ public sealed class BubbleTokenConfig
 
     public BubbleUnlockParams? GetConfig(TokenType type, int level) => Array.Find(_bubbleLevels, bubble => bubble.Token.Is(type, level));
 
-    /// <summary>Chances run from 0 to 1.</summary>
+    /// <summary>The terms on which one token appears in a bubble. Chances run from 0 to 1.</summary>
     public sealed class BubbleUnlockParams
     {
         [Stored] private BaseTokenData _token = new();
@@ -18,12 +18,12 @@ public sealed class BubbleTokenConfig
         [Stored] private float _dropChance;
 
         public BaseTokenData Token => _token;
-        /// <summary>In gems.</summary>
+        /// <summary>The price in gems for opening the bubble.</summary>
         public int UnlockPrice => _unlockPrice;
         public float AppearChance => _appearChance;
-        /// <summary>Seconds until it bursts.</summary>
+        /// <summary>The time until the bubble bursts, in seconds.</summary>
         public int Timer => _timer;
-        /// <summary>What a burst bubble may leave behind.</summary>
+        /// <summary>The token that a burst bubble may leave behind.</summary>
         public BaseTokenData? TokenToDrop => _tokenToDrop;
         public float DropChance => _dropChance;
     }

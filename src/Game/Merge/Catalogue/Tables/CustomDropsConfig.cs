@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Lists of tokens by name, for lessons that must know what a generator gives next.</summary>
+/// <summary>Named lists of tokens, for lessons that must know what a generator produces next.</summary>
 public sealed class CustomDropsConfig
 {
     [Stored] private SerializedDictionary<string, BaseTokenData[]> _customTaskDrop = [];

@@ -1,11 +1,11 @@
 namespace Lumora.Merge;
 
-/// <summary>How likely the day's first, second and further firework is. One without an entry never drops.</summary>
+/// <summary>The chances of the first, second and further firework of a day. A firework without an entry never appears.</summary>
 public sealed class FireworkDropChanceConfig : SingletonConfigAsset<FireworkDropChanceConfig>
 {
     [Stored] private List<FireworkDropParams> _dropParams = [];
 
-    /// <summary>In percent.</summary>
+    /// <summary>Returns the chance of the day's firework with this number, in percent.</summary>
     public static float GetDropChance(int count) => Find(count)?.Chance ?? 0;
     public static (int levelDown, int checkmark) GetWeights(int count) => Find(count) is { } drop ? (drop.LevelDownWeight, drop.CheckmarkWeight) : (0, 0);
 
@@ -13,7 +13,7 @@ public sealed class FireworkDropChanceConfig : SingletonConfigAsset<FireworkDrop
 
     public sealed class FireworkDropParams
     {
-        /// <summary>1 for the day's first.</summary>
+        /// <summary>The number of the firework on its day, from 1.</summary>
         public int Count;
         public float Chance;
         public int LevelDownWeight;

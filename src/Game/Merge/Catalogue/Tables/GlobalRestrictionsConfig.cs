@@ -1,12 +1,12 @@
 namespace Lumora.Merge;
 
-/// <summary>Chains that are kept out of special rules.</summary>
+/// <summary>Chains that are excluded from special rules.</summary>
 public sealed class GlobalRestrictionsConfig : JsonSingletonConfigAsset<GlobalRestrictionsConfig>
 {
     [Stored] private List<TokenType> _restrictions = [];
     [Stored] private List<TokenType> _taskSystemRestrictions = [];
 
-    /// <summary>Passed over by pick boxes, boosters, fireworks, events and offers.</summary>
+    /// <summary>The chains that pick boxes, boosters, fireworks, events and offers pass over.</summary>
     public static List<TokenType> Restrictions => Instance._restrictions;
 
     public static bool IsForbiddenForTasks(TokenType type) => Instance._taskSystemRestrictions.Contains(type);

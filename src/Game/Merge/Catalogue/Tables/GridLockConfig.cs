@@ -17,10 +17,10 @@ public sealed class GridLockConfig
     public int Width => _width;
     public int Height => _height;
     public Room Room => _room;
-    /// <summary>Chooses among the looks of covers of this size.</summary>
+    /// <summary>Chooses among the looks of the covers that have this size.</summary>
     public string? LockVersion => _lockVersion;
 
-    /// <summary>Those that lie on the board, from the upper left to the lower right.</summary>
+    /// <summary>The cells of the area that lie on the board, row by row from the upper left.</summary>
     public IEnumerable<(int I, int J)> Cells
     {
         get

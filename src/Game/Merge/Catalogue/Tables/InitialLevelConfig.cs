@@ -1,12 +1,12 @@
 namespace Lumora.Merge;
 
-/// <summary>Gives a new board its tokens.</summary>
+/// <summary>Provides the tokens of a new board.</summary>
 public interface IInitialFieldProvider
 {
     TokenData[] GetInitialLevel();
 }
 
-/// <summary>The first layout of a board: its columns from the left, each from the top.</summary>
+/// <summary>The first layout of a board, column by column from the left and each column from the top.</summary>
 public sealed class InitialLevelConfig
 {
     [Stored] private List<SerializableList?> _tokens = [];

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The size of a board's storage, and what more of it costs.</summary>
+/// <summary>The size of a board's storage, and the prices of further cells.</summary>
 public sealed class MergeStorageConfig
 {
     [Stored] private int _openCellsTrigger;
@@ -9,7 +9,7 @@ public sealed class MergeStorageConfig
 
     public int OpenCellsTrigger => _openCellsTrigger;
     public int OpenedByDefault => _openedByDefault;
-    /// <summary>One for each cell that can be bought, in that order.</summary>
+    /// <summary>The prices of the cells that can be bought, in the order in which they are bought.</summary>
     public Price[] OpenPrices => _openPrices;
 
     public sealed class Price : ICurrency

@@ -1,13 +1,13 @@
 namespace Lumora.Merge;
 
-/// <summary>Hears every event of its bus, unless a subclass is choosier.</summary>
+/// <summary>Listens to a bus of the board. It gets every event, unless a subclass chooses among them.</summary>
 public class BaseGameListener<TSender>(Action<TSender, BaseGameEventParam?> action)
 {
     public virtual bool IsSuitable(TSender sender) => true;
     public void Invoke(TSender sender, BaseGameEventParam? param) => action(sender, param);
 }
 
-/// <summary>Hears only of tokens whose current modifier is of its kind.</summary>
+/// <summary>Listens only to events about tokens whose current modifier is of the given class.</summary>
 public class ModifierTypeCheckListener<TSender, TModifier>(Action<TSender, BaseGameEventParam?> action) : BaseGameListener<TSender>(action)
     where TSender : WrapperGameSender
     where TModifier : BaseTokenModifier

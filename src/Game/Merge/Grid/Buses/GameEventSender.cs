@@ -1,8 +1,8 @@
 namespace Lumora.Merge;
 
-/// <summary>One of a board's buses: lets listeners take a gesture before, or in place of, the board's own answer.</summary>
-/// <param name="overrideDefault">A listener that ran keeps the default behaviour from running.</param>
-/// <param name="overrideOther">Only the first suitable listener runs.</param>
+/// <summary>One of a board's buses. Its listeners can take a gesture before the board's own answer, or in place of it.</summary>
+/// <param name="overrideDefault">Whether a listener that has run keeps the default behaviour from running.</param>
+/// <param name="overrideOther">Whether only the first suitable listener runs.</param>
 public sealed class GameEventSender<TSender>(bool overrideDefault, bool overrideOther)
 {
     private readonly List<BaseGameListener<TSender>> _listeners = [];
@@ -14,7 +14,7 @@ public sealed class GameEventSender<TSender>(bool overrideDefault, bool override
 
     public void Invoke(TSender sender, BaseGameEventParam? param = null)
     {
-        // Chosen before any of them runs: a listener may change the board, or the list.
+        // The listeners are chosen before any of them runs, because one may change the board or the list.
         var suitable = _listeners.Where(l => l.IsSuitable(sender)).Take(overrideOther ? 1 : int.MaxValue).ToArray();
         foreach (var listener in suitable)
             listener.Invoke(sender, param);

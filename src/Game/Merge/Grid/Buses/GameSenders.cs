@@ -1,15 +1,15 @@
 namespace Lumora.Merge;
 
-/// <summary>The holder that an event is about. Only the select bus sends none: the selection was cleared.</summary>
+/// <summary>The holder that an event on a bus is about. It is null only on the select bus, when the selection has been cleared.</summary>
 public record WrapperGameSender(TokenWrapper Wrapper);
 
-/// <summary>A dragged holder and the cell under it, which is none outside the board.</summary>
+/// <summary>A dragged holder and the cell under it, which is null outside the board.</summary>
 public sealed record WrapperCellGameSender(TokenWrapper Wrapper, Cell? Cell) : WrapperGameSender(Wrapper);
 
-/// <summary>The dragged holder and the target of a merge. After it the dragged one is back in the pool and only remembers its record.</summary>
+/// <summary>The dragged holder and the target of a merge. After the merge the dragged one is back in its pool with only its record left.</summary>
 public sealed record WrapperWrapperGameSender(TokenWrapper Wrapper, TokenWrapper Other) : WrapperGameSender(Wrapper);
 
 public abstract record BaseGameEventParam;
 
-/// <summary>The merge has made something that the player never had.</summary>
+/// <summary>Says that a merge has made something the player never had before.</summary>
 public sealed record NewTokenGameEventParam : BaseGameEventParam;

@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-/// <summary>One place of the board, with at most one holder on it.</summary>
+/// <summary>One cell of the board, with at most one holder on it.</summary>
 public sealed class Cell : Component, Velmoran.ObjectPool.IReleasable
 {
     [Stored] private DropElement _dropElement = null!;
@@ -26,7 +26,7 @@ public sealed class Cell : Component, Velmoran.ObjectPool.IReleasable
 
     public void SetSize(float size) => _dropElement.BoxCollider!.Size = new(size);
 
-    /// <summary>Takes a new holder and puts it in its middle at once.</summary>
+    /// <summary>Takes a new holder and puts it in the middle of the cell at once.</summary>
     public void SetupToken(TokenWrapper token)
     {
         TokenWrapper = token;
@@ -34,7 +34,7 @@ public sealed class Cell : Component, Velmoran.ObjectPool.IReleasable
         token.LocalPosition = new(0, 0, Merge.TokenWrapper.RestingZ);
     }
 
-    /// <summary>Takes a holder from another cell; its token glides over.</summary>
+    /// <summary>Takes a holder from another cell. Its token glides over.</summary>
     public void PlaceToken(TokenWrapper token)
     {
         Set(token);
@@ -46,12 +46,12 @@ public sealed class Cell : Component, Velmoran.ObjectPool.IReleasable
     {
         TokenWrapper = token;
         token.Object.SetParent(Object);
-        // What leaves a cell that a lesson has lit would vanish with the lesson.
+        // A token that leaves a cell which a lesson has highlighted would vanish together with the highlight.
         if (token.Object.Layer != Object.Layer && !TutorialHighLight.IsHighlighted(token.Object))
             token.Object.SetLayer(Object.Layer, withChildren: true);
     }
 
-    /// <summary>Forgets its holder, which has gone elsewhere.</summary>
+    /// <summary>Empties the cell after its holder has moved elsewhere.</summary>
     public void TokenReplaced() => TokenWrapper = null;
 
     public void RemoveWrapper(bool release)
@@ -68,7 +68,7 @@ public sealed class Cell : Component, Velmoran.ObjectPool.IReleasable
             TokenWrapper.OnSetupOnGrid();
     }
 
-    /// <summary>Lower comes first in a sort: things chain by chain with the best in front, the empty cells, then all that does something.</summary>
+    /// <summary>Returns the cell's place in a sort: first plain tokens by chain and falling level, then empty cells, then all other tokens.</summary>
     public long GetSortingOrder()
     {
         if (TokenWrapper?.TokenData is not { } token)

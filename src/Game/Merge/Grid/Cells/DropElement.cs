@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The area of a cell that tokens are dragged over and dropped on, and that hears the taps no token takes.</summary>
+/// <summary>The area of a cell over which tokens are dragged and dropped. It also gets the taps that no token takes.</summary>
 public sealed class DropElement : Element, IDragItemHoverable, IClickable
 {
     public static event Action<DropElement>? HoverEnter, HoverExit;

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Holds a thing until it is disposed. One that has gone back to the pool meanwhile is left alone.</summary>
+/// <summary>Holds a token out of reach of touches and searches until it is disposed. A holder that has gone back to its pool is left alone.</summary>
 public sealed class HolderHold : IDisposable
 {
     private readonly TokenWrapper _holder;
@@ -13,7 +13,7 @@ public sealed class HolderHold : IDisposable
         holder.Hold();
     }
 
-    /// <summary>The token is still on the board. A held one can be merged onto, as one in a web can.</summary>
+    /// <summary>Whether the held token is still on the board. Other tokens can be merged onto it meanwhile, as onto one in a web.</summary>
     public bool IsIntact => IsLent && _holder.TokenData == _data && _holder.GameController.Grid.CellOf(_holder).TokenWrapper == _holder;
 
     private bool IsLent => !_use.IsCancellationRequested && _holder != null;

@@ -1,17 +1,18 @@
 namespace Lumora.Merge;
 
-/// <summary>What the finger holds a token by: tells a tap from a drag, and reports the cells on the way and at the end.</summary>
+/// <summary>The part of a token that takes the touches. It tells taps from drags, and reports the cells under the finger.</summary>
 public sealed class TokenDragElement : DragElement
 {
-    /// <summary>World units that a finger may stray and still tap.</summary>
+    /// <summary>How far a finger may move and still tap, in units of the world.</summary>
     private const float DragThreshold = 0.6f;
 
-    // False once the holder has gone back to the pool: the rest of that press is not meant for its next token.
+    // Whether the press is meant for this token. False once the holder has gone back to the pool, so that the rest of the press does not reach its
+    // next token.
     private bool _ownsPress;
     private bool _canTap;
 
     public event Action<Cell>? HoverEnter, HoverExit;
-    /// <summary>No cell when the press ended outside the board or was cancelled.</summary>
+    /// <summary>Raised when a press ends, with the cell under it. The cell is null outside the board, or when the press was cancelled.</summary>
     public event Action<Cell?>? DroppedOver;
     public event Action<bool>? DragStateChanged;
     public event Action? DroppedIntoStorage, Click, Up;
@@ -62,14 +63,14 @@ public sealed class TokenDragElement : DragElement
 
     public override void OnRelease(InputPoint point)
     {
-        // A flick may end far from where the last frame saw it.
+        // A quick swipe may end far from where the last frame saw the finger.
         OnHold(point);
         if (_ownsPress && _canTap)
         {
             DoubleClick.Note(this, point);
             Click.Raise();
         }
-        // The tap may have opened a popup, and the release that follows its cancel has ended the press already.
+        // The tap may have opened a popup, which cancels the press. The release after that has then ended the press already.
         if (!_ownsPress)
             return;
         base.OnRelease(point);

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The breathing frame around the selected token.</summary>
+/// <summary>The frame around the selected token, which swells and shrinks.</summary>
 public sealed class TokenSelector : Component, Velmoran.ObjectPool.IReleasable
 {
     [Stored] private Transform _breatheContainer = null!;

@@ -2,24 +2,24 @@ using System.Collections;
 
 namespace Lumora.Merge;
 
-// One press: Down, perhaps a drag with its hovers, Click if there was none, one of the two drops, Up.
+// The events of one press are: Down, perhaps a drag with its hovers, Click if there was none, one of the two drops, Up.
 public sealed partial class TokenWrapper
 {
     private Tween? _pulse;
     private Routine? _following;
-    // From the start of a drag to the end of its press, so that the drop knows of it.
+    // This is set from the start of a drag to the end of its press, so that the drop can read it.
     private bool _wasMovedByDrag;
 
     public static event Action<TokenWrapper>? Down, Click, DroppedIntoStorage, Up;
     public static event Action<TokenWrapper, bool>? DragStateChanged;
     public static event Action<TokenWrapper, Cell>? HoverEnter, HoverExit;
-    /// <summary>Also after a tap, with the token's own cell. No cell outside the board.</summary>
+    /// <summary>Raised when a press ends, with the cell under it. After a tap it is the token's own cell, and outside the board null.</summary>
     public static event Action<TokenWrapper, Cell?>? DroppedOver;
 
     /// <summary>Whether the holder takes touches at all.</summary>
     public bool DragEnabled => _holds == 0 && !IsAwaited;
 
-    /// <summary>It is still on its way to its cell.</summary>
+    /// <summary>Whether the token is still on its way to its cell.</summary>
     public bool IsAwaited
     {
         get;
@@ -65,7 +65,7 @@ public sealed partial class TokenWrapper
         if (isDragging)
         {
             _wasMovedByDrag = true;
-            // Picked up in the middle of a punch or a glide.
+            // The token may have been picked up in the middle of a punch or a glide.
             Token.Transform.KillTweens();
             Token.Transform.LocalScale = Vector3.One;
             _following = StartRoutine(FollowFinger());
@@ -90,7 +90,7 @@ public sealed partial class TokenWrapper
             yield return null;
             var view = Token.Transform;
             view.SetPositionXY(Vector2.Lerp(view.Position.AsVector2(), _dragElement.Position2D, 0.5f)).SetLocalPositionZ(DragZPosition);
-            // Lifted over the storage while others fly, it would pass the camera.
+            // When the token is lifted over the storage while others fly, it would otherwise pass the camera.
             view.SetPositionZ(MathF.Max(view.Position.Z, NearestWorldZ));
         }
     }

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-// The light behind a token that the dragged one could merge with, and the nudges that lessons give.
+// The light behind a token that the dragged one could merge with, and the motions by which lessons point at tokens.
 public sealed partial class TokenWrapper
 {
     private const float HintedZ = -3;
@@ -23,7 +23,7 @@ public sealed partial class TokenWrapper
             _upgradeHintVfx.Play(_tokenLightContainer, Vector3.Zero);
     }
 
-    /// <param name="force">The light goes out at once, and does not fade.</param>
+    /// <param name="force">Whether the light goes out at once in place of fading.</param>
     public void StopUpgradeHint(bool force)
     {
         if (!IsUpgradeHintShown)
@@ -39,7 +39,7 @@ public sealed partial class TokenWrapper
             GameController.Grid.FadeOutEffect(effect, HintEffectFadeTime);
     }
 
-    /// <summary>Leans towards a place in the world again and again.</summary>
+    /// <summary>Moves the token again and again towards a place in the world, to suggest a drag.</summary>
     public void DoHint(Vector3 position, bool withSound)
     {
         BeginHint(new(0, 0, -5));
@@ -54,7 +54,7 @@ public sealed partial class TokenWrapper
         _hintScaling = ScaleSteps(_container, (1, 0.166f), (1.1f, 0.3f), (1, 0.5f), (1.1f, 0.366f), (1, 0.4f)).Loop(-1);
     }
 
-    /// <summary>Swells again and again, to ask for a tap.</summary>
+    /// <summary>Makes the token swell again and again, to ask for a tap.</summary>
     public void DoScaleHint()
     {
         BeginHint(Vector3.Zero);

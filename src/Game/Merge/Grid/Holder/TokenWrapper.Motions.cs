@@ -1,24 +1,24 @@
 namespace Lumora.Merge;
 
-// The holder always stands on its cell. What glides and flies is the view inside it.
+// The motions of a token. The holder always stands on its cell, and only the view inside it glides and flies.
 public sealed partial class TokenWrapper
 {
     private const float GlideTime = 0.2f, FlightTime = 0.676f, LandingTime = 0.7f, DustTime = 0.55f;
     private const float DefaultDragZ = -10;
-    // Quick taps on a generator keep flights overlapping for long; the counter must not pass the camera.
+    // Quick taps on a generator keep flights overlapping for long, and each takes a depth of its own. These limits keep them from passing the camera.
     private const float NearestDragZ = -35, NearestWorldZ = -48;
 
     [Stored] private Curve _spawnMoveEase = null!;
 
     private Tween? _glide, _flight, _landing;
 
-    /// <summary>From the moment in which it sets off to its cell to the end of its last bounce.</summary>
+    /// <summary>Whether the token is flying to its cell. This holds from the start of its flight to the end of its last bounce.</summary>
     public bool IsLanding => IsAwaited || _landing is { IsRunning: true };
 
-    /// <summary>The depth of what is lifted off the board: each flight takes one nearer than those under way.</summary>
+    /// <summary>The depth of tokens that are lifted off the board. Each flight takes a depth nearer to the camera than those under way.</summary>
     public static float DragZPosition { get; set; } = -25;
 
-    /// <summary>Lets the token glide home after a drop that changed nothing. After a tap it is there already, and silent.</summary>
+    /// <summary>Lets the token glide back after a drop that changed nothing. After a tap it has not moved, and no sound is played.</summary>
     public void Return(bool wrongMerge)
     {
         if (_wasMovedByDrag)
@@ -28,7 +28,7 @@ public sealed partial class TokenWrapper
             GlideHome();
     }
 
-    /// <summary>The holder and the record are on the new cell at once; the view glides after them.</summary>
+    /// <summary>Moves holder and record to the new cell at once. The view glides after them.</summary>
     public void Place(int i, int j)
     {
         var seenAt = Token.Transform.Position.AsVector2();
@@ -40,9 +40,9 @@ public sealed partial class TokenWrapper
         Token.Place(i, j);
     }
 
-    /// <summary>A new token hops from its source onto its cell.</summary>
-    /// <param name="startScale">Zero for the usual one.</param>
-    /// <param name="callback">Runs also when the token was merged or swapped on its way, but not when the holder was given back.</param>
+    /// <summary>Lets a new token hop from its source onto its cell.</summary>
+    /// <param name="startScale">The scale at the start, or zero for the usual one.</param>
+    /// <param name="callback">Called at the end, also when the token was merged or swapped on its way, but not when the holder was released.</param>
     public void SpawnedFrom(Vector3 spawnPosition, Vector3 startScale, Action? callback)
     {
         var start = _container.ToLocal(spawnPosition with { Z = spawnPosition.Z - 3 });
@@ -52,7 +52,7 @@ public sealed partial class TokenWrapper
             .InsertCall(DustTime, () => PlayEffect("SpawnDustVfx", Position.Z + 0.25f));
     }
 
-    /// <summary>The token is sucked away to a place in the world.</summary>
+    /// <summary>Lets the token be sucked away to a place in the world.</summary>
     public void MoveTo(Vector3 spawnPosition, Vector3 startScale, Action? callback)
     {
         var depth = TakeDepth();
@@ -61,7 +61,7 @@ public sealed partial class TokenWrapper
         Land(callback);
     }
 
-    /// <summary>The token flies to the order that takes it, and cannot be dragged any more.</summary>
+    /// <summary>Flies the token to the order that takes it. The token can no longer be dragged.</summary>
     public Task FlyTo(Transform target)
     {
         _dragElement.LetGo();
@@ -74,7 +74,7 @@ public sealed partial class TokenWrapper
         view.KillTweens();
         var start = view.SetPositionZ(target.Position.Z - 2).Position.AsVector2();
         ScaleSteps(view, (1.3f, 0.2f), (target.WorldScale.X / _container.WorldScale.X, 0.3f));
-        // The card may still be on its way to the front of the strip.
+        // The target is read in every frame, because the order's card may still be on its way to the front of the strip.
         _flight = Tween.Progress(t => view.SetPositionXY(Vector2.Lerp(start, target.Position.AsVector2(), t)), 0.5)
             .With(Eases.InSine).OnKilled(() => FreeDepth(depth)).BindTo(view);
         return _flight.Ended(Alive).DoneWith(Alive);
@@ -88,7 +88,7 @@ public sealed partial class TokenWrapper
             DragZPosition = DefaultDragZ;
     }
 
-    // It stays lifted until it is home, or it would pass under its neighbours and under the edge of the board.
+    // The token stays lifted until it is back. Otherwise it would pass under its neighbours and under the edge of the board.
     private void GlideHome()
     {
         var view = Token.Transform;
@@ -110,7 +110,7 @@ public sealed partial class TokenWrapper
         ScaleSteps(view, scaleSteps);
     }
 
-    // Bound to the holder, not to the view, which a merge may replace meanwhile.
+    // The landing is bound to the holder and not to the view, which a merge may replace meanwhile.
     private Sequence Land(Action? callback)
     {
         _landing?.Kill(complete: true);

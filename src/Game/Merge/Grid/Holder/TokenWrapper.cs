@@ -3,13 +3,13 @@ using Lumora.Data;
 namespace Lumora.Merge;
 
 /// <summary>
-/// Holds one token on a cell, in storage or in a popup: builds its view, passes its gestures on and plays its motions.
-/// Lent by the merge pool, and given its token with <see cref="Init"/>.
+/// Holds one token on a cell, in storage or in a popup. It creates the token's view, passes its gestures on and plays its motions. A holder comes
+/// from the merge pool, and gets its token with <see cref="Init"/>.
 /// </summary>
 public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     public const string PoolKey = "TokenWrapper";
-    /// <summary>How far before its cell a holder stands.</summary>
+    /// <summary>The depth at which a resting holder stands in front of its cell, in units of the world.</summary>
     public const float RestingZ = -1;
 
     [Stored] private TokenDragElement _dragElement = null!;
@@ -22,18 +22,18 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
     private TokenSelector? _selector;
     private Tween? _checkTween;
     private bool _isCovered;
-    // By how many at once.
+    // How many callers hold the token at the moment.
     private int _holds;
 
     public static event Action<TokenWrapper>? Inited, Upgraded, Reloaded, CheckStateUpdated;
-    /// <summary>It is on its way back to the pool, and still has its token.</summary>
+    /// <summary>Raised when the holder is on its way back to the pool. It still has its token.</summary>
     public static event Action<TokenWrapper>? Released;
 
     public GameController GameController { get; private set; } = null!;
-    /// <summary>Gone while the holder waits in the pool: ask <see cref="HasToken"/> after a merge or a wait.</summary>
+    /// <summary>The view of the token. Null while the holder waits in the pool: check <see cref="HasToken"/> after a merge or a wait.</summary>
     public BaseToken Token { get; private set; } = null!;
     public bool HasToken => Token != null;
-    /// <summary>In the pool, still that of its last token.</summary>
+    /// <summary>The saved record of the token. While the holder is in the pool, it is still that of the last token.</summary>
     public TokenData TokenData { get; private set; } = null!;
     public int I => TokenData.I;
     public int J => TokenData.J;
@@ -42,14 +42,14 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
     public TokenDragElement DragElement => _dragElement;
     public Transform Container => _container;
 
-    /// <summary>Searches pass it over, and nothing swaps with it.</summary>
+    /// <summary>Whether the token is covered or held. Searches pass it over, and nothing swaps with it.</summary>
     public bool IsDisabled => _isCovered || _holds > 0;
     public bool HintAvailable { get; private set; }
-    /// <summary>An order on show asks for this token.</summary>
+    /// <summary>Whether an order on the strip asks for this token.</summary>
     public bool IsQuestItem { get; private set; }
     public bool IsCheckEnabled { set => _checkTransform.Object.SetActive(value); }
 
-    /// <summary>How the next view appears: it grows out of a box, or hops out of a bubble.</summary>
+    /// <summary>Whether the next view appears by growing out of a box.</summary>
     public bool IsBoxSpawn { get; set; }
     public bool IsBubbleSpawn { get; set; }
 
@@ -67,13 +67,13 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
     public void OnSetupOnGrid() => Token.OnSetupOnGrid();
     public bool DataIsEquals(TokenData tokenData) => HasToken && TokenData.Type == tokenData.Type && TokenData.Level == tokenData.Level;
     public bool CanUpgrade(TokenWrapper other) => Token.CanMerge(other.Token) && !IsHeldBack;
-    /// <summary>The orders of a beginner need it as it is.</summary>
+    /// <summary>Whether the token must not be merged, because the orders of a beginner need it as it is.</summary>
     public bool IsHeldBack => GameController.GetMechanics<OverMergeLockMechanics>()?.IsMergeAvailable(this) == false;
 
     /// <summary>Shows the token anew after its modifiers have changed.</summary>
     public void ReloadToken() => ReloadToken(TokenData);
 
-    /// <summary>Shows another token on the same cell.</summary>
+    /// <summary>Shows another token in this holder, on the same cell.</summary>
     public void ReloadToken(TokenData data)
     {
         (data.I, data.J) = Index;
@@ -82,7 +82,7 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
         Reloaded.Raise(this);
     }
 
-    /// <summary>Becomes the next level of its chain. Of the old token only the cell is kept.</summary>
+    /// <summary>Turns the token into the next level of its chain. Of the old token only the cell is kept.</summary>
     public void Upgrade()
     {
         StopPulse();
@@ -118,14 +118,14 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
         _selector = null;
     }
 
-    /// <summary>Dims the token while a booster that does not suit it is dragged.</summary>
+    /// <summary>Fades the token, as when a dragged booster does not suit it.</summary>
     public void DoFade(float fade)
     {
         _checkImage.DOFade(fade, BaseTokenView.FadeTime);
         Token.DoFade(fade, Eases.Linear).Forget();
     }
 
-    /// <summary>The check mark and the green cell of a token that an order asks for. A dragged token gets none.</summary>
+    /// <summary>Shows or hides the check mark and the green cell of a token that an order asks for. A dragged token gets none.</summary>
     public void SetChecked(bool value, bool withAnimation)
     {
         if (value && _dragElement.IsDragging)
@@ -139,7 +139,10 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
         CheckStateUpdated.Raise(this);
     }
 
-    /// <summary>Takes it out of the reach of touches and searches, until it is freed as often or back in its pool. Lets go of a token that is being dragged.</summary>
+    /// <summary>
+    /// Puts the token out of reach of touches and searches, and ends a drag. This lasts until <see cref="Free"/> has been called as
+    /// often, or the holder is back in its pool.
+    /// </summary>
     public void Hold()
     {
         _holds++;
@@ -205,7 +208,7 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
         }
         if (IsBubbleSpawn)
             SpawnedFrom(Position, Vector3.Zero, null);
-        // A holder that is fresh from the pool has no place yet, and nothing to cover up.
+        // A holder that has just come from the pool has no place yet, and no old view to hide.
         if (!IsBoxSpawn && !IsBubbleSpawn && Parent != null)
             PlayEffect("CloudsDisappearVfx", Position.Z - 10);
         IsBoxSpawn = IsBubbleSpawn = false;

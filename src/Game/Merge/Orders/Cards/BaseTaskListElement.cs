@@ -2,19 +2,19 @@ using Lumora.Story;
 
 namespace Lumora.Merge;
 
-/// <summary>An entry of the order strip with somebody behind the counter: slides in with a pop, and shrinks away.</summary>
+/// <summary>The base of the strip's entries with a customer behind the counter. An entry slides in with a pop, and shrinks away.</summary>
 public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IReleasable
 {
-    /// <summary>For each value of <see cref="TaskPerson"/>, so that the parts of two neighbours never interleave.</summary>
+    /// <summary>The difference in depth from one <see cref="TaskPerson"/> to the next, so that the parts of neighbours never interleave.</summary>
     private const float DepthPerPerson = 0.01f;
 
     [Stored] private FadeGroup _fadeGroup = null!;
-    /// <summary>All that is seen. The entry itself is moved by the strip.</summary>
+    /// <summary>The part that holds everything visible. The strip moves the entry itself.</summary>
     [Stored] private Transform _container = null!;
-    /// <summary>Has a skin for each <see cref="TaskPerson"/>, by its name.</summary>
+    /// <summary>The customer's animation. It has a skin for each <see cref="TaskPerson"/>, by that name.</summary>
     [Stored] private SkeletonAnimation _characterAnimation = null!;
     [Stored] private string _animationName = "Idle";
-    /// <summary>What comes with one person alone.</summary>
+    /// <summary>Things that are shown together with one person only.</summary>
     [Stored] private SerializedDictionary<TaskPerson, SceneObject> _belongings = [];
 
     private Vector3 _containerDefaultLocalPos;
@@ -22,10 +22,10 @@ public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IRe
     private Tween? _motion;
 
     public Transform Container => _container;
-    /// <summary>From the start of its hide until it is shown again.</summary>
+    /// <summary>Whether the entry is leaving or has left. Showing it again resets this.</summary>
     public bool IsLeaving { get; private set; }
 
-    /// <param name="callback">When the animation has ended; without one, never.</param>
+    /// <param name="callback">Called when the animation has ended. Without an animation it is never called.</param>
     public void Show(bool withAnimation, Action? callback)
     {
         _motion?.Kill();
@@ -47,7 +47,7 @@ public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IRe
             .BindTo(this);
     }
 
-    /// <param name="callback">Part of the way through, while the entry is still to be seen.</param>
+    /// <param name="callback">Called part of the way through, while the entry can still be seen.</param>
     public Tween Hide(Action callback)
     {
         _motion?.Kill();
@@ -74,7 +74,7 @@ public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IRe
         _characterAnimation.ClearState();
         foreach (var (owner, thing) in _belongings)
             thing.SetActive(owner == person);
-        // Neighbours must not breathe and blink in step.
+        // The random start keeps neighbours from breathing and blinking in step.
         _characterAnimation.Update(Chance.Range(0, 0.9f * _characterAnimation.SetAnimation(0, _animationName, loop: true).Duration));
     }
 

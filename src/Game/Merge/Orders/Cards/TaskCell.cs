@@ -4,7 +4,7 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Merge;
 
-/// <summary>One wanted token on an order's card: green and ticked while the board has it.</summary>
+/// <summary>One wanted token on the card of an order. It is green and ticked while the board has that token.</summary>
 public sealed class TaskCell : ListElement, IClickable, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     public const string PoolKey = "TaskCell";
@@ -62,7 +62,7 @@ public sealed class TaskCell : ListElement, IClickable, Velmoran.ObjectPool.IRec
             _saleTag.SetActive(!IsChecked && IsTokenOnSale);
     }
 
-    /// <summary>Gives way under a token that lands in it.</summary>
+    /// <summary>Lets the cell give way for a moment under a token that lands in it.</summary>
     public void Bounce()
     {
         _bounce?.Kill(complete: true);

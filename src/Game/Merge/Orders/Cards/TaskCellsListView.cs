@@ -1,10 +1,10 @@
 namespace Lumora.Merge;
 
-/// <summary>The wanted tokens of a card, in a row around its middle.</summary>
+/// <summary>The row of wanted tokens on a card, centred on its middle.</summary>
 public sealed class TaskCellsListView : Component
 {
     private const float CellScale = 0.74f;
-    /// <summary>From one cell to the next, in widths of a cell.</summary>
+    /// <summary>The distance from one cell to the next, in widths of a cell.</summary>
     private const float Step = 0.9f;
 
     [Stored] private Transform _container = null!;

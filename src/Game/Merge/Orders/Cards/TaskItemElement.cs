@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A wanted token outside the strip. While a board is open, a tap shows its chain.</summary>
+/// <summary>Shows a wanted token outside the order strip. While a board is open, a tap on it shows the token's chain.</summary>
 public sealed class TaskItemElement : Component, Velmoran.ObjectPool.IReleasable
 {
     [Stored] private TokenSpriteElement _icon = null!;

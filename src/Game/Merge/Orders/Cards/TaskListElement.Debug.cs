@@ -2,7 +2,7 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Merge;
 
-// For testers: which slot an order has come from.
+// Shows testers from which slot an order has come.
 public sealed partial class TaskListElement
 {
     [Stored] private Text _debugText = null!;

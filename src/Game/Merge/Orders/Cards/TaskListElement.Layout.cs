@@ -1,15 +1,15 @@
 namespace Lumora.Merge;
 
-// The card is as wide as its targets need, and the tag of its reward as wide as its amount.
+// The layout of a card. It is as wide as its targets need, and the tag of its reward is as wide as the amount.
 public sealed partial class TaskListElement
 {
     public const float SmallSizeX = 3.948055f, BigSizeX = 5.768198f;
     private const float EntryHeight = 4.4f, RewardBackSize = 2.219111f, DigitWidth = 0.293783f, RewardGap = 0.1f;
-    /// <summary>Half the button's width, how much lower than the post it hangs, and on what way it draws in.</summary>
+    /// <summary>Half the button's width, how much lower than the post it hangs, and on what distance it is drawn in, in world units.</summary>
     private const float ButtonHalf = 1.5f, ButtonOverhang = 0.6f, ButtonRun = 0.6f;
-    /// <summary>From the button's lower edge to the customer's hair.</summary>
+    /// <summary>The heights between which the card is visible, from the button's lower edge to the customer's hair.</summary>
     private const float ShownFrom = -2.85f, ShownTo = 3.75f;
-    /// <summary>How far the tags stand out over the card's right edge.</summary>
+    /// <summary>How far the reward tags stand out over the card's right edge, in units of the world.</summary>
     private const float RewardOverhang = 0.14f;
 
     [Stored] private Image _background = null!, _rewardBackground = null!, _additionalRewardBackground = null!;
@@ -21,11 +21,11 @@ public sealed partial class TaskListElement
     [Stored] private Color _commonTextColor, _completedTextColor;
     [Stored] private float _currencyIconSize = 1;
 
-    /// <summary>Where collected rewards fly from.</summary>
+    /// <summary>The place from which the main reward flies when it is collected.</summary>
     public Transform MainRewardTransform => _mainRewardIcon.Transform;
     public Transform AdditionalRewardTransform => _additionalRewardIcon.Transform;
 
-    /// <summary>The card, its button and who stands behind it, as they are at rest.</summary>
+    /// <summary>The area in the world that the card takes at rest, with its button and the customer behind it.</summary>
     public Bounds ShownBounds =>
         new(Transform.ToWorld(new(0, (ShownFrom + ShownTo) / 2, 0)), new Vector3(_background.Size.X, ShownTo - ShownFrom, 0) * Transform.WorldScale);
 
@@ -40,8 +40,8 @@ public sealed partial class TaskListElement
 
     private bool HasExtraReward => Data.ExtraReward is { HasCurrencyReward: true } or { HasTokenReward: true };
 
-    /// <summary>The row passes behind the post, under which a button would show: it draws in on the way there.</summary>
-    /// <param name="room">From the post to the middle of the card.</param>
+    /// <summary>Draws the button in when the card comes near the post. The row passes behind the post, and the button would show below it.</summary>
+    /// <param name="room">The distance from the post to the middle of the card.</param>
     public void DrawInButton(float room)
     {
         var y = Math.Clamp((ButtonHalf + ButtonRun - room) / ButtonRun, 0, 1) * ButtonOverhang;
@@ -56,7 +56,7 @@ public sealed partial class TaskListElement
         RewardAmount = ShowReward(Data.MainReward, _mainRewardIcon);
     }
 
-    /// <returns>Its amount.</returns>
+    /// <returns>The amount of the reward.</returns>
     private int ShowReward(RewardConfig? reward, TokenSpriteElement icon)
     {
         icon.HideIcon();
@@ -68,7 +68,7 @@ public sealed partial class TaskListElement
         }
         if (reward is not { HasTokenReward: true })
             return 0;
-        // The layout needs its size before the picture is there.
+        // The layout needs the icon's size before the picture has been loaded.
         icon.Icon.Size = Vector2.One;
         icon.LoadIcon(reward.Token.TokenConfig.TokenType, reward.Token.TokenConfig.TokenLevel, 0.5f).Forget();
         return reward.Token.Amount;

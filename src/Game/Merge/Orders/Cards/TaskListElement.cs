@@ -2,7 +2,7 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Merge;
 
-/// <summary>The card of one order: who asks, for what, what it pays, and the button once the board has it all.</summary>
+/// <summary>The card of one order. It shows who asks, for what, what that pays, and a button to collect when the board has everything.</summary>
 public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCollectable, ITaskVisibilityLevel
 {
     public const string PoolKey = "TaskListElement";
@@ -18,7 +18,7 @@ public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCo
     private SpritesMaxOpacityFadeGroup? _currentVfxSpriteGroup;
 
     public static event Action<TaskListElement>? StaticCompleteStateChanged;
-    /// <summary>Its listeners are dropped when the card goes back to the pool.</summary>
+    /// <summary>Raised when the player presses the collect button. Listeners are dropped when the card returns to the pool.</summary>
     public event Action<TaskListElement>? CollectButtonClicked;
 
     public TaskData Data { get; private set; } = null!;
@@ -26,12 +26,12 @@ public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCo
     public IReadOnlyList<TaskCell> Cells => _listView.Items;
     public TaskListElementGreenButton CollectButton => _collectButton;
 
-    /// <summary>The targets for which the board has a token now. Searched anew at every call.</summary>
+    /// <summary>The targets for which the board has a token now. They are searched anew at every call.</summary>
     public HashSet<TaskTargetData> CompletedItems => Items.FindCompletedItems(_gameController.GameContainer);
-    /// <summary>Those and the ones that a firework has ticked off, when the card was last judged.</summary>
+    /// <summary>How many targets were met when the card was last judged, including those that a firework has ticked off.</summary>
     public int CompletedCount { get; private set; }
     public bool IsCompleted { get; private set; }
-    /// <summary>From the press of the button until the card leaves, or the press is refused.</summary>
+    /// <summary>Whether the collect button has been pressed. It stays so until the card leaves or the press is refused.</summary>
     public bool CollectClicked { get; private set; }
 
     public float VisibilityLevel
@@ -69,7 +69,7 @@ public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCo
 
     public void UpdateCells()
     {
-        // Its tokens are leaving the board, and it must not turn back for that.
+        // The card's tokens are leaving the board, and it must not look open again because of that.
         if (CollectClicked)
             return;
         var present = Judge();
@@ -94,7 +94,7 @@ public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCo
 
     public bool IsTokenCompleted(TokenData tokenData) => CompletedItems.Any(target => target.Equals(tokenData.Type, tokenData.Level));
 
-    /// <summary>The collect did not happen: the card is judged anew, and its button answers again.</summary>
+    /// <summary>Resets the card when a collect has not happened. The card is judged anew, and its button answers again.</summary>
     public void ClearCollectClickedState()
     {
         CollectClicked = false;
@@ -103,7 +103,7 @@ public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCo
         UpdateCells();
     }
 
-    /// <summary>One of the missing targets that this firework can help with.</summary>
+    /// <summary>Returns a random missing target that this firework can help with, or null.</summary>
     public TaskCell? GetCellForFirework(TokenType type)
     {
         var present = CompletedItems;
@@ -111,7 +111,7 @@ public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCo
             && (type == TokenType.CheckmarkFirework || (type == TokenType.LevelDownFirework && cell.Data.Level > TokensConfig.GetLowestMadeLevel(cell.Data.TokenType)))).ToList().Random();
     }
 
-    /// <param name="modeParam">The most levels that a target can drop.</param>
+    /// <param name="modeParam">The most levels by which a target can drop.</param>
     public void ApplyBooster(TokenType type, TaskCell cell, int modeParam)
     {
         var target = cell.Data;
@@ -188,7 +188,7 @@ public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCo
     {
         if (_currentVfxSpriteGroup == null || _currentVfxSpriteGroup.IsPlaying == isShown)
             return;
-        // Off until it is first needed: its rays turn, also while nobody sees them.
+        // The effect is switched on only when it is first needed, because its rays turn even while nobody sees them.
         _vfxContainer.Object.SetActive(true);
         _currentVfxSpriteGroup.ToggleVisibility(isShown, isAnimated: true);
     }

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Five steps towards a token.</summary>
+/// <summary>A progress bar with five steps towards a token.</summary>
 public sealed class DailyTaskProgressBar : ProgressBar
 {
     private const int MaxValue = 5;
@@ -9,7 +9,7 @@ public sealed class DailyTaskProgressBar : ProgressBar
     [Stored] private Text _text = null!;
     [Stored] private TokenSpriteElement _icon = null!;
 
-    /// <summary>In steps.</summary>
+    /// <summary>The number of steps that are done.</summary>
     public new int Value { get => StepsOf(base.Value); set => base.Value = (float)value / MaxValue; }
     public Transform IconTransform => _icon.Transform;
 

@@ -2,14 +2,14 @@ using Lumora.Events;
 
 namespace Lumora.Merge;
 
-/// <summary>An entry of the order strip whose look comes with its event's content, and is kept only while it is in use.</summary>
+/// <summary>The base of the strip's entries whose look comes with the content of their event. The look is kept only while it is in use.</summary>
 public abstract class EventTaskElement : ListElement, Velmoran.ObjectPool.IReleasable
 {
-    /// <summary>None before <see cref="Init"/> has finished.</summary>
+    /// <summary>The look of the entry. Null until <see cref="Init"/> has finished.</summary>
     protected SceneObject? Content { get; private set; }
     protected abstract EventContent? Source { get; }
 
-    /// <summary>Ends as cancelled when the entry has gone back to its pool meanwhile.</summary>
+    /// <summary>Loads the look of the entry. The task is cancelled when the entry has returned to its pool meanwhile.</summary>
     public virtual async Task Init()
     {
         var inUse = Alive;

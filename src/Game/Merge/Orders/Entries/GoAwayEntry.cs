@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-/// <summary>The Exit slot has its card for as long as a mission can be started.</summary>
+/// <summary>The strip's entry for the Exit slot. Its card is there as long as a mission can be started.</summary>
 public sealed class GoAwayEntry : StripEntry<GoAwayTaskListElement>
 {
     protected override bool IsOn(MergeSettings settings) => ConstantsConfig.IsLinearFlow && settings.IsMissionsEnabled;
@@ -26,7 +26,7 @@ public sealed class GoAwayEntry : StripEntry<GoAwayTaskListElement>
         }
     }
 
-    // Another slot's card waits until this one has shrunk away.
+    // The card of another slot waits until this one has shrunk away.
     private async Task Leave(GoAwayTaskListElement card)
     {
         await Orders.DismissCard(card);

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The small bar on the piggy bank's button: so much of the next goal, counting up.</summary>
+/// <summary>The small bar on the piggy bank's button. It shows the amount and the next goal, and counts up to a new amount.</summary>
 public sealed class PiggyBankProgressBar : ProgressBar
 {
     [Stored] private Text _text = null!;
@@ -14,7 +14,7 @@ public sealed class PiggyBankProgressBar : ProgressBar
         SetValue(currentValue, animated: false);
     }
 
-    /// <param name="value">An amount, not a share.</param>
+    /// <param name="value">The amount itself, not its share of the goal.</param>
     public void SetValue(int value, bool animated)
     {
         _count?.Kill();

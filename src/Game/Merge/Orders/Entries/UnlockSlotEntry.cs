@@ -4,10 +4,10 @@ using static Lumora.Merge.TaskGenerationSystemConfig;
 
 namespace Lumora.Merge;
 
-/// <summary>While there is little to do, a video brings the order that would come next.</summary>
+/// <summary>The strip's entry that brings the next order at once for a video. It appears while there are few orders.</summary>
 public sealed class UnlockSlotEntry : StripEntry<UnlockSlotListElement>
 {
-    /// <summary>A shorter wait is not worth a video.</summary>
+    /// <summary>The shortest wait for which the video is offered.</summary>
     private static readonly TimeSpan LeastUnlockTime = TimeSpan.FromMinutes(1);
 
     private TaskGenerationSystemDataManager Generator => Game.TaskGenerationSystem.DataManager;
@@ -47,7 +47,7 @@ public sealed class UnlockSlotEntry : StripEntry<UnlockSlotListElement>
         Orders.DismissCard(card).Forget();
     }
 
-    // The video is paid for also when the page has closed behind it.
+    // The player gets the order for the video even when the page has closed meanwhile.
     private async Task Unlock()
     {
         if (!await AdsManager.ShowRewardWithMessage(UnlockSlotListElement.Video, anchor: null))

@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Merge;
 
-/// <summary>A grey customer who is still on the way, with the time until the order comes and a video that brings it now.</summary>
+/// <summary>The card of a grey customer who is still on the way, with the time until the order comes and a video that brings it now.</summary>
 public sealed class UnlockSlotListElement : BaseTaskListElement, ITaskVisibilityLevel
 {
     public const string PoolKey = "UnlockSlotListElement";
@@ -19,7 +19,7 @@ public sealed class UnlockSlotListElement : BaseTaskListElement, ITaskVisibility
     public float VisibilityLevel => -2;
     public BaseButton Button => _button;
 
-    /// <param name="timeLeft">Seconds.</param>
+    /// <param name="timeLeft">The time until the order comes, in seconds.</param>
     public void Init(float timeLeft, Action onClickAction)
     {
         SetPerson(TaskPerson.Zudo);
@@ -28,7 +28,7 @@ public sealed class UnlockSlotListElement : BaseTaskListElement, ITaskVisibility
         _button.StartPunch(3);
     }
 
-    /// <summary>Keeps the countdown in step with the slot. Less than a second is not worth a jump.</summary>
+    /// <summary>Keeps the countdown in step with the slot. Differences of less than a second are ignored.</summary>
     public void UpdateTime(float timeLeft)
     {
         if (Math.Abs(_timer.TimeLeft.TotalSeconds + 1 - timeLeft) >= 1)
@@ -53,7 +53,7 @@ public sealed class UnlockSlotListElement : BaseTaskListElement, ITaskVisibility
 
     protected override void OnDestroy() => _timer.Break();
 
-    // A second short, so that it stands at zero when the order comes.
+    // The countdown is a second shorter, so that it stands at zero when the order comes.
     private void StartTimer(float time)
     {
         _timer.Break();

@@ -1,18 +1,18 @@
 namespace Lumora.Merge;
 
-/// <summary>Small entries of the order strip, one above the other. They come from the merge pool and go back to it.</summary>
+/// <summary>A column of small entries on the order strip. They come from the merge pool and return to it.</summary>
 public sealed class VerticalLayoutTaskListElement : VerticalLayout, ITaskVisibilityLevel, Velmoran.ObjectPool.IReleasable
 {
     public const string PoolKey = "VerticalLayoutTaskListElement";
 
-    /// <summary>A single slot stands on the counter; of two, the upper one hangs on the wall.</summary>
+    /// <summary>The heights of the column. A single entry stands on the counter, and of two the upper one hangs on the wall.</summary>
     private const float Alone = -0.62f, Together = 0.42f;
 
     [Stored] private Transform _slots = null!;
 
     public float VisibilityLevel => 2.5f;
 
-    /// <summary>The first of exactly that class.</summary>
+    /// <summary>Returns the first entry of exactly this class, or null.</summary>
     public T? GetElement<T>() where T : ListElement
     {
         for (var i = 0; i < Elements.Count; i++)

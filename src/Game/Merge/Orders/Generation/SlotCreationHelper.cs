@@ -3,10 +3,10 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Merge;
 
-/// <summary>Builds a slot, with its first order if it may have one.</summary>
+/// <summary>Creates slots, each with its first order if it may have one.</summary>
 public sealed class SlotCreationHelper(TaskCreationHelper taskCreation)
 {
-    /// <summary>The slot is not in the board's list yet, so it does not count against its own cap.</summary>
+    /// <summary>Creates a slot. It is not in the board's list yet, so it does not count against its own limit.</summary>
     public SlotData CreateSlot(SlotParams slotParams)
     {
         Trace?.Add($"Creating new slot {slotParams.SlotId}.\n");

@@ -6,7 +6,7 @@ namespace Lumora.Merge;
 
 public sealed partial class TaskCreationHelper
 {
-    /// <summary>Bucks and event experience come in fives.</summary>
+    /// <summary>Amounts of bucks and event experience are rounded up to multiples of this number.</summary>
     private const int RoundingStep = 5;
 
     private static (RewardConfig? Main, RewardConfig? Extra) CreateRewards(string reward, List<TargetCreationResult> results)
@@ -15,7 +15,7 @@ public sealed partial class TaskCreationHelper
         return Names(reward, out Currency currency) ? (CreateReward(results, currency), null) : CreateCustomRewards(reward);
     }
 
-    // Single precision and cutting off are part of the balance: with doubles some amounts come out differently.
+    // Single precision and truncation are part of the balance. With doubles some amounts would differ.
     private static RewardConfig CreateReward(List<TargetCreationResult> results, Currency currency)
     {
         var formula = GetCurrencyCalculationsConfig(currency)!;
@@ -28,7 +28,7 @@ public sealed partial class TaskCreationHelper
         var exact = levelFactor * (MathF.Pow(formula.BaseParam, (float)Math.Log2(energy)) * formula.FinalMultiplier);
         var amount = float.IsFinite(exact) ? (int)exact : int.MinValue;
         amount = amount < formula.MinLimit ? formula.MinLimit : Math.Min(amount, formula.MaxLimit);
-        // After the limits, so it may pass the upper one.
+        // The rounding comes after the limits, so the amount may pass the upper one.
         if (currency is Currency.Bucks or Currency.EventExp && amount % RoundingStep != 0)
             amount += RoundingStep - amount % RoundingStep;
 
@@ -46,7 +46,7 @@ public sealed partial class TaskCreationHelper
         return rewards;
     }
 
-    // A copy, because an order's reward can be raised and the settings must not rise with it.
+    // The result is a copy, because the reward of an order can be raised and the settings must not change with it.
     private static RewardConfig? DrawReward(RewardTypeConfig? choice)
     {
         if (choice is { CustomTokenRewards.Length: > 0 })

@@ -4,10 +4,10 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Merge;
 
-// A lane says how much energy a target is worth, the weights say of which chain it is.
+// How the targets of an order are drawn. A lane says how much energy a target is worth, and the weights say of which chain it is.
 public sealed partial class TaskCreationHelper
 {
-    /// <summary>The lowest level that takes so much energy to make: each takes twice that of the one below.</summary>
+    /// <summary>Returns the lowest level that takes at least this much energy to make. Each level takes twice as much as the one below.</summary>
     public static int GetTokenLevel(int energy) => energy <= 1 ? 1 : BitOperations.Log2((uint)energy - 1) + 2;
 
     private static string[] LanesOf(string entry) => TryGetEnergyLaneIds(entry, out var lanes) ? lanes : [entry];
@@ -18,7 +18,7 @@ public sealed partial class TaskCreationHelper
         return new() { TokenType = type, Level = Math.Min(GetTokenLevel(energy), TokensConfig.GetMaxLevel(type)) };
     }
 
-    /// <summary>A chain that is too short for the energy gives way to one that is long enough, if there is one.</summary>
+    /// <summary>Draws a target. If its chain is too short for the energy, another one is drawn from those that are long enough, if any.</summary>
     private static TaskTargetData DrawFullTarget(Dictionary<TokenType, int> weights, int energy)
     {
         var (target, level) = (DrawTarget(weights, energy), GetTokenLevel(energy));
@@ -30,7 +30,7 @@ public sealed partial class TaskCreationHelper
     private static void TraceWeights(string when, Dictionary<TokenType, int> weights) => Trace?.Add(
         $"Token weights {when} SameTokenWeightCompensator:\n{string.Concat(weights.Select(static chain => $"\tTokenType: {chain.Key}; Weight: {chain.Value}\n"))}\n");
 
-    /// <summary>Null when there shall be no order. A slot without lanes gets one without targets.</summary>
+    /// <summary>Creates the targets of an order. Null when there must be no order. A slot without lanes gets an order without targets.</summary>
     private List<TargetCreationResult>? CreateTargets(SlotData slot)
     {
         Trace?.Add("Creating task targets...\n");
@@ -43,7 +43,7 @@ public sealed partial class TaskCreationHelper
             return null;
         }
 
-        // Both are taken once: the targets of one order do not weigh on each other.
+        // Both are read only once, so that the targets of one order do not affect each other.
         var standing = manager.GetTargets().CountBy(static target => (target.TokenType, target.Level)).ToDictionary();
         if (GetTokenWeights(slot, standing) is not { } weights)
             return null;
@@ -61,7 +61,7 @@ public sealed partial class TaskCreationHelper
         return results.Count > 0 ? results : null;
     }
 
-    /// <summary>Up to three tries for a target that other orders do not want too often. The third is kept as it comes.</summary>
+    /// <summary>Draws a target that other orders do not want too often, in up to three tries. The third result is kept in any case.</summary>
     private (TaskTargetData Target, int Energy, Lane Lane)? ChooseTarget(string entry, Dictionary<TokenType, int> weights, Dictionary<(TokenType, int), int> standing)
     {
         if (SelectEnergyLane(entry) is not { } first)
@@ -85,7 +85,7 @@ public sealed partial class TaskCreationHelper
         }
     }
 
-    /// <summary>Of a category, rather a lane that nobody has used yet.</summary>
+    /// <summary>Selects the energy lane for an entry of the slot. From a category, it prefers a lane that no order uses yet.</summary>
     private Lane? SelectEnergyLane(string entry)
     {
         var id = entry;
@@ -100,7 +100,7 @@ public sealed partial class TaskCreationHelper
         return new(id, values, manager.GetEnergyLaneLevel(id));
     }
 
-    /// <summary>Null when there is nothing to ask for.</summary>
+    /// <summary>Returns the chains that an order can ask for, with their weights. Null when there are none.</summary>
     private Dictionary<TokenType, int>? GetTokenWeights(SlotData slot, Dictionary<(TokenType Type, int Level), int> standing)
     {
         Trace?.Add("Getting token weights.\n");

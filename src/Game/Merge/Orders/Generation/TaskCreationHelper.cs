@@ -6,7 +6,7 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Merge;
 
-/// <summary>The rule book of orders: when a slot gets one, what it asks for, what it pays and who gives it.</summary>
+/// <summary>Creates orders. It decides when a slot gets one, what it asks for, what it pays and who gives it.</summary>
 public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager manager)
 {
     private readonly HashSet<string> _reportedFaults = [];
@@ -30,7 +30,7 @@ public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager m
         return false;
     }
 
-    /// <summary>Null for an id that is not configured.</summary>
+    /// <summary>Creates a hand-made order from the settings. Null when its id is not configured.</summary>
     internal TaskData? CreateManualTask(SlotData slot, string manualTaskId)
     {
         Trace?.Add("Creating manual task targets...\n");
@@ -52,7 +52,7 @@ public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager m
         return CreateTask(slot.Configuration, results, manualTaskId);
     }
 
-    /// <summary>Either the slot gets an order, or no counter moves.</summary>
+    /// <summary>Gives the slot an order if it may have one. If it gets none, no counter moves.</summary>
     internal bool TryFill(SlotData slot)
     {
         if (!CanCreateTask(slot))
@@ -70,7 +70,7 @@ public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager m
     private static string GenerateId(List<TargetCreationResult> results) => string.Join('_', results.Select(static result =>
         $"{(result.TokenEnergyLaneId is "" ? "Custom" : result.TokenEnergyLaneId)}_{result.EnergyLaneLevel}_{result.EnergyLaneRepeatsCount}"));
 
-    /// <summary>By its exact name or by its number.</summary>
+    /// <summary>Whether the text is the exact name or the number of one of the enum's values.</summary>
     private static bool Names<T>(string text, out T value) where T : struct, Enum => Enum.TryParse(text, out value) && Enum.IsDefined(value);
 
     private bool HasRoom(SlotType type)
@@ -114,7 +114,7 @@ public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager m
         };
     }
 
-    /// <summary>The next of that pool, or the one who is named in its place. Of a pool without people, anybody.</summary>
+    /// <summary>Returns the next person of the pool, or the one named in its place. For a pool without people, it is the default one.</summary>
     public TaskPerson CreatePerson(string poolId)
     {
         if (Names(poolId, out TaskPerson person))
@@ -134,7 +134,7 @@ public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager m
         return Names(pool, out TaskPerson _) || GetTaskPersonsPool(pool) is { Length: > 0 } || Refuse(slot, $"nobody is in the pool \"{pool}\"");
     }
 
-    // The slot is tried again with every pass, and the log shall not fill up with it.
+    // Each fault is logged only once, because the slot is tried again with every pass.
     private bool Refuse(SlotData slot, string reason)
     {
         var fault = $"[Orders] The slot {slot.Id} waits: {reason}";
@@ -143,6 +143,6 @@ public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager m
         return false;
     }
 
-    /// <summary>A target, and where it came from. A manual one has no energy and no lane.</summary>
+    /// <summary>A target, with the energy and the lane from which it was drawn. A hand-made one has neither.</summary>
     private readonly record struct TargetCreationResult(TaskTargetData Target, int UsedEnergy = 0, string TokenEnergyLaneId = "", int EnergyLaneLevel = 0, int EnergyLaneRepeatsCount = 0);
 }

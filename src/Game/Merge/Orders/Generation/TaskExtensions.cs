@@ -4,7 +4,7 @@ namespace Lumora.Merge;
 
 public static class TaskExtensions
 {
-    /// <summary>The targets for which the board, or else the current one, has a free token. One token serves one target.</summary>
+    /// <summary>Returns the targets for which the board has a free token. One token serves one target. The default is the current board.</summary>
     public static HashSet<TaskTargetData> FindCompletedItems(this IEnumerable<TaskTargetData> targets, GameContainer? board = null)
     {
         var tokens = (board ?? GameService.CurrentGameContainer).MergeDataManager.GetTokens();

@@ -2,14 +2,14 @@ using System.Text;
 
 namespace Lumora.Merge;
 
-/// <summary>Makes the orders of one board.</summary>
+/// <summary>The system that creates the orders of one board.</summary>
 public sealed class TaskGenerationSystem(string containerId)
 {
     public static DebugLogger Logger { get; } = new();
 
     public TaskGenerationSystemDataManager DataManager { get; } = new(containerId);
 
-    /// <summary>Null while the trace is off, so that behind a ?. no text is even put together.</summary>
+    /// <summary>The log of this system, or null while it is switched off. Called with "?.", it then does not even build the texts.</summary>
     internal static DebugLogger? Trace => DebugLogger.IsVerbose ? Logger : null;
 
     public void InitOnStartup() => DataManager.InitOnStartup();
@@ -31,14 +31,14 @@ public sealed class TaskGenerationSystem(string containerId)
                 _buffer.Append(Painted(message, color));
         }
 
-        /// <summary>What was collected, as one line of the log.</summary>
+        /// <summary>Writes what has been collected to the log, as one entry.</summary>
         public void Report()
         {
             if (_buffer.Length > 0)
                 Report(_buffer.ToString());
         }
 
-        /// <summary>In place of what was collected.</summary>
+        /// <summary>Writes a message to the log, and drops what has been collected.</summary>
         public void Report(string message, Color color = Color.Default)
         {
             _buffer.Clear();

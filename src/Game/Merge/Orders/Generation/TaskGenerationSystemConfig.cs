@@ -3,7 +3,7 @@ using Lumora.Story;
 
 namespace Lumora.Merge;
 
-/// <summary>What the orders of all boards ask for and pay. Whatever is not configured answers null, 0 or false.</summary>
+/// <summary>The settings for the orders of all boards. Queries for anything that is not configured return null, 0 or false.</summary>
 public sealed class TaskGenerationSystemConfig : JsonSingletonConfigAsset<TaskGenerationSystemConfig>
 {
     [Stored] private bool _enableGrindSlotLogic;
@@ -20,19 +20,19 @@ public sealed class TaskGenerationSystemConfig : JsonSingletonConfigAsset<TaskGe
     [Stored] private SerializedDictionary<string, TaskPerson[]> _charactersPools = [];
     [Stored] private SerializedDictionary<string, ManualTaskConfig> _manualTasks = [];
 
-    /// <summary>Saved by number. An Exit slot holds no order: it sends the player away from the board.</summary>
+    /// <summary>The kinds of slots, saved by number. An Exit slot holds no order: it sends the player away from the board.</summary>
     public enum SlotType { Regular = 0, Story = 1, Grind = 2, Custom = 3, Exit = 4, Simple = 5, Average = 6, Difficult = 7 }
     public enum ReduceTimeSlotSelection { Lowest = 0, Highest = 1, All = 2 }
-    /// <summary>Where an Exit slot sends the player.</summary>
+    /// <summary>The places to which an Exit slot can send the player.</summary>
     public enum GoAwaySlotType { Renovation = 0, Level = 1, Episode = 2, Task = 3 }
 
     public static bool EnableGrindSlotLogic => Instance._enableGrindSlotLogic;
-    /// <summary>Taken off the weight of a chain that an order wants already.</summary>
+    /// <summary>What is taken off the weight of a chain that an order already wants.</summary>
     public static int SameTokenWeightCompensator => Instance._sameTokenWeightCompensator;
-    /// <summary>With so many equal targets standing, another like them is drawn again.</summary>
+    /// <summary>The number of equal targets at which another one like them is drawn again.</summary>
     public static int MaxAmountOfSameLevelToken => Instance._maxAmountOfSameLevelToken;
 
-    /// <summary>How many slots of the type may hold an order at once.</summary>
+    /// <summary>Returns how many slots of this type may hold an order at the same time.</summary>
     public static int GetMaxSlotsAmount(SlotType type) => Instance._maxSlotsAmount.GetValueOrDefault(type);
     public static TaskTokenConfig? GetTokenConfig(TokenType type) => Instance._tokenConfigs.GetValueOrDefault(type);
     public static CurrencyCalculationsConfig? GetCurrencyCalculationsConfig(Currency currency) => Instance._currencyCalculationConfigs.GetValueOrDefault(currency);
@@ -42,14 +42,14 @@ public sealed class TaskGenerationSystemConfig : JsonSingletonConfigAsset<TaskGe
     public static TaskPerson[]? GetTaskPersonsPool(string poolId) => Instance._charactersPools.GetValueOrDefault(poolId);
     public static ManualTaskConfig? GetManualTaskConfig(string manualTaskId) => Instance._manualTasks.GetValueOrDefault(manualTaskId);
 
-    /// <summary>The energy in a lane's targets, taken in turn. The last value is never used.</summary>
+    /// <summary>Finds the energy values of a lane. Its targets take them in turn, and the last value is never used.</summary>
     public static bool TryGetEnergyLaneValues(string laneId, [NotNullWhen(true)] out int[]? values) =>
         (values = Instance._energyLaneValues.GetValueOrDefault(laneId)) is not null;
 
     public static bool TryGetEnergyLaneIds(string categoryId, [NotNullWhen(true)] out string[]? laneIds) =>
         (laneIds = Instance._energyLaneCategories.GetValueOrDefault(categoryId)) is not null;
 
-    /// <summary>A chain without one is never asked for.</summary>
+    /// <summary>The order settings of one chain. A chain without them is never asked for.</summary>
     public sealed class TaskTokenConfig
     {
         [Stored] private float _rewardMultiplier;
@@ -59,7 +59,7 @@ public sealed class TaskGenerationSystemConfig : JsonSingletonConfigAsset<TaskGe
         public string WeightsLaneId => _weightsLaneId;
     }
 
-    /// <summary>Twice the energy pays <see cref="BaseParam"/> times as much.</summary>
+    /// <summary>The formula that turns energy into an amount of one currency. Twice the energy pays <see cref="BaseParam"/> times as much.</summary>
     public sealed class CurrencyCalculationsConfig
     {
         [Stored] private float _baseParam;
@@ -93,7 +93,7 @@ public sealed class TaskGenerationSystemConfig : JsonSingletonConfigAsset<TaskGe
         public RewardTypeConfig? ExtraRewardConfig => _extraRewardConfig;
     }
 
-    /// <summary>One entry is drawn: of the tokens, or of the currencies if there are no tokens.</summary>
+    /// <summary>A list from which one reward is drawn. Currencies are considered only if there are no tokens.</summary>
     public sealed class RewardTypeConfig
     {
         [Stored] private CustomTokenReward[] _customTokenRewards = [];
@@ -125,7 +125,7 @@ public sealed class TaskGenerationSystemConfig : JsonSingletonConfigAsset<TaskGe
     {
         [Stored] private int[] _weights = [];
 
-        /// <summary>By how often the chain has been asked for. The last one stays.</summary>
+        /// <summary>The weights of a chain, by how often it has been asked for. The last one holds for all further times.</summary>
         public int[] Weights => _weights;
     }
 

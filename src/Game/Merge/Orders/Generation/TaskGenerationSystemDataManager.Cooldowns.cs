@@ -3,12 +3,12 @@ using static Lumora.Merge.TaskGenerationSystemConfig;
 
 namespace Lumora.Merge;
 
-// The saved stamp decides whether a slot cools down. Its timer only wakes the generator up.
+// The cooldowns of slots. Only the saved time decides whether a slot cools down, and its timer merely wakes the generator up.
 public sealed partial class TaskGenerationSystemDataManager
 {
     public List<SlotData> GetSlotsOnCooldown() => Data.Slots.FindAll(static slot => slot.OnCooldown);
 
-    /// <summary>Those that would get an order if their cooldown ended now.</summary>
+    /// <summary>Returns the slots that would get an order if their cooldown ended now.</summary>
     public List<SlotData> GetSlotsOnCooldownAndAllowedToReduce() =>
         Data.Slots.FindAll(slot => slot.OnCooldown && TaskCreationHelper.CanCreateTask(slot, TaskCreationHelper.TaskCreationOptions.IgnoreOnCooldown));
 
@@ -70,10 +70,10 @@ public sealed partial class TaskGenerationSystemDataManager
         SlotOnCdStatic.Raise(slot.Id, slot);
     }
 
-    /// <summary>Sees that a cooling slot has its timer. True when the stamp had to be corrected.</summary>
+    /// <summary>Makes sure that a slot on cooldown has its timer. True when the saved time had to be corrected.</summary>
     private bool WatchCooldown(SlotData slot)
     {
-        // A clock set back, or another time zone, never costs more than one cooldown.
+        // A clock that was set back, or another time zone, must not cost more than one cooldown.
         var isTooFar = slot.CooldownRemovalTime > FullCooldownEnd(slot);
         if (isTooFar)
         {
@@ -94,7 +94,7 @@ public sealed partial class TaskGenerationSystemDataManager
         return isTooFar;
     }
 
-    // Should the timer be early, the pass starts another for the rest.
+    // If the timer was early, this call starts another one for the rest.
     private void OnSlotTimerElapsed(SlotData slot)
     {
         slot.Timer = null;

@@ -3,8 +3,8 @@ using static Lumora.Merge.TaskGenerationSystemConfig;
 
 namespace Lumora.Merge;
 
-// What steers the next order: the rotation, and how far each lane, chain and pool has come. Steps are saved by the
-// operation that made the order.
+// What steers the next order: the chains in rotation, and how far each lane, chain and pool has come. These steps are saved by the operation that
+// creates the order.
 public sealed partial class TaskGenerationSystemDataManager
 {
     public bool IsTokenInRotation(TokenType tokenType) => Data.TokensInRotation.Contains(tokenType);
@@ -33,7 +33,7 @@ public sealed partial class TaskGenerationSystemDataManager
         OnRotationChanged("All tokens are removed from rotation.");
     }
 
-    /// <param name="laneId">A lane of weights.</param>
+    /// <param name="laneId">The id of a lane of weights.</param>
     public void SetForcedTokenLane(TokenType type, string laneId)
     {
         FindOrAdd(Data.ForcedTokenLanes, forced => forced.TokenType == type, () => new() { TokenType = type }).LaneId = laneId;
@@ -55,7 +55,7 @@ public sealed partial class TaskGenerationSystemDataManager
         Trace?.Report($"Level {level} was forced set to energy lane {laneId}");
     }
 
-    /// <summary>A step that lies outside the lane as it is configured now goes round until it is inside. So does a pool's.</summary>
+    /// <summary>Returns the present step of an energy lane. A step that lies outside the lane's settings wraps around until it is inside.</summary>
     public int GetEnergyLaneLevel(string laneId) =>
         TryGetEnergyLaneValues(laneId, out var values) ? Wrap(Lane(laneId).Level, values.Length - 1) : Lane(laneId).Level;
 
@@ -64,7 +64,7 @@ public sealed partial class TaskGenerationSystemDataManager
     public int GetPersonsPoolLevel(string poolId) => Wrap(Pool(poolId).Level, GetTaskPersonsPool(poolId)?.Length ?? 0);
     public int GetTokenLevel(TokenType tokenType) => Step(tokenType).TokenLevel;
 
-    /// <summary>The forced lane, or else the chain's own.</summary>
+    /// <summary>Returns the lane of weights that has been forced on the chain, or else the chain's own.</summary>
     internal string GetWeightsLaneId(TokenType type) => TryGetForcedTokenLane(type, out var forced) ? forced : GetTokenConfig(type)?.WeightsLaneId ?? "";
 
     internal void OnEnergyLaneOccupied(string laneId, int valueCount, string slotId)

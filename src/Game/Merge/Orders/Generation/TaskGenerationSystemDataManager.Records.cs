@@ -6,19 +6,19 @@ using static Lumora.Merge.TaskGenerationSystemConfig;
 
 namespace Lumora.Merge;
 
-// What is saved. Slots, orders and targets are told apart by identity, so none of them may become a C# record.
+// The saved records. Slots, orders and targets are told apart by identity, so none of them may become a C# record.
 public sealed partial class TaskGenerationSystemDataManager
 {
     public enum SlotTargetMode
     {
-        /// <summary>All targets of an order are of one chain.</summary>
+        /// <summary>All targets of an order are of the same chain.</summary>
         Single = 0,
         Multi = 1,
-        /// <summary>Gets hand-made orders only.</summary>
+        /// <summary>The slot gets only hand-made orders.</summary>
         Manual = 2,
     }
 
-    /// <summary>Milliseconds on the player's own clock.</summary>
+    /// <summary>The player's local time in milliseconds.</summary>
     private static long NowStamp => DateTimeConverter.ToTimestamp(Clock.Now);
 
     private static string Lines<T>(IEnumerable<T> items) => string.Concat(items.Select(static item => $"\t{item}\n"));
@@ -26,7 +26,7 @@ public sealed partial class TaskGenerationSystemDataManager
     [ProtoContract]
     public sealed class TaskGenerationSystemData
     {
-        /// <summary>In the order of their making, which is the order in which they are served.</summary>
+        /// <summary>The slots in the order of their creation, which is also the order in which they are served.</summary>
         [ProtoMember(1)] public List<SlotData> Slots = [];
         [ProtoMember(2)] public List<EnergyLaneData> EnergyLanesData = [];
         [ProtoMember(3)] public List<TokenLevelData> TokenLevels = [];
@@ -37,13 +37,13 @@ public sealed partial class TaskGenerationSystemDataManager
         [ProtoMember(7)] public Dictionary<SlotType, int> CompletedTasksCount = [];
     }
 
-    /// <summary>What a new slot shall be.</summary>
+    /// <summary>The settings from which a new slot is created.</summary>
     public sealed record SlotParams
     {
         public required string SlotId { get; init; }
         public SlotType SlotType { get; init; }
         public string Reward { get; init; } = "";
-        /// <summary>Minutes.</summary>
+        /// <summary>The cooldown in minutes.</summary>
         public int Cooldown { get; init; }
         public SlotTargetMode Mode { get; init; }
         public IReadOnlyList<string> TokenEnergyLanes { get; init; } = [];
@@ -52,18 +52,18 @@ public sealed partial class TaskGenerationSystemDataManager
         public int TargetLevel { get; init; }
     }
 
-    /// <summary>A place in which one order after the other stands.</summary>
+    /// <summary>A place in which one order follows another.</summary>
     [ProtoContract]
     public sealed class SlotData
     {
         [ProtoMember(1)] public string Id = "";
         [ProtoMember(2)] public SlotConfiguration Configuration = new();
         [ProtoMember(3)] public TaskData? TaskData;
-        /// <summary>The local time at which the cooldown ends, as a stamp of <see cref="DateTimeConverter"/>.</summary>
+        /// <summary>When the cooldown ends, in local time, as a stamp of <see cref="DateTimeConverter"/>.</summary>
         [ProtoMember(4)] public long CooldownRemovalTime;
         [ProtoMember(5)] public int ChargesLeft;
 
-        /// <summary>Runs while the slot cools down.</summary>
+        /// <summary>The timer that runs while the slot cools down.</summary>
         [JsonIgnore] public Timer? Timer { get; internal set; }
         [JsonIgnore, MemberNotNullWhen(true, nameof(TaskData))] public bool HasTask => TaskData is not null;
         [JsonIgnore] public bool OnCooldown => NowStamp < CooldownRemovalTime;
@@ -79,17 +79,17 @@ public sealed partial class TaskGenerationSystemDataManager
         public const int Unlimited = -1;
 
         [ProtoMember(1)] public SlotType Type;
-        /// <summary>A currency, whose amount is calculated, or the id of a custom reward. In an Exit slot, a <see cref="GoAwaySlotType"/>.</summary>
+        /// <summary>The currency of a calculated reward, or the id of a custom one. In an Exit slot, a <see cref="GoAwaySlotType"/>.</summary>
         [ProtoMember(2)] public string Reward = "";
         [ProtoMember(3)] public long CooldownSeconds;
         [ProtoMember(4)] public SlotTargetMode TargetMode;
-        /// <summary>One lane, or one category of lanes, for each target.</summary>
+        /// <summary>One energy lane, or one category of lanes, for each target.</summary>
         [ProtoMember(5)] public List<string> TokenEnergyLanes = [];
-        /// <summary>A pool, or one fixed <see cref="TaskPerson"/>.</summary>
+        /// <summary>The pool of people who give the orders, or the name of one fixed <see cref="TaskPerson"/>.</summary>
         [ProtoMember(6)] public string PersonsPoolId = "";
-        /// <summary>So many orders, and the slot is gone. With 0 it never is.</summary>
+        /// <summary>The number of orders after which the slot is removed. With 0 or <see cref="Unlimited"/> it never is.</summary>
         [ProtoMember(7)] public int Charges;
-        /// <summary>Of an Exit slot.</summary>
+        /// <summary>The level that the player has to reach for an Exit slot.</summary>
         [ProtoMember(8)] public int TargetLevel;
 
         [JsonIgnore] public bool HasFiniteCharges => Charges != Unlimited;
@@ -99,25 +99,25 @@ public sealed partial class TaskGenerationSystemDataManager
             + $"Energy Lanes:\n{Lines(TokenEnergyLanes)}Persons Pool Id: {PersonsPoolId}\nCharges: {Charges}";
     }
 
-    /// <summary>An order.</summary>
+    /// <summary>One order, with its targets and rewards.</summary>
     [ProtoContract]
     public sealed class TaskData
     {
-        /// <summary>The lane, step and wraps of each target, or the id of a manual order.</summary>
+        /// <summary>The lane, step and round of each target, or the id of a hand-made order.</summary>
         [ProtoMember(1)] public string Id = "";
         [ProtoMember(2)] public List<TaskTargetData> Targets = [];
         [ProtoMember(3)] public RewardConfig? MainReward;
         [ProtoMember(4)] public RewardConfig? ExtraReward;
         [ProtoMember(5)] public TaskPerson TaskPerson;
         [ProtoMember(6)] public SlotType SlotType;
-        /// <summary>The tokens are gone and the reward is hers; only its place on the strip is still to be cleared.</summary>
+        /// <summary>Whether the tokens are gone and the player has the reward. Only the order's place on the strip is still to be cleared.</summary>
         [ProtoMember(7)] public bool IsPaid;
 
-        /// <summary>Those that it has, the main one first.</summary>
+        /// <summary>The rewards that the order has, with the main one first.</summary>
         [JsonIgnore] public IEnumerable<RewardConfig> Rewards => new[] { MainReward, ExtraReward }.OfType<RewardConfig>();
         [JsonIgnore] public bool HasCurrencyRewards => Rewards.Any(static reward => reward.HasCurrencyReward);
         [JsonIgnore] public bool HasTokenRewards => TokenRewardsAmount > 0;
-        /// <summary>Counts rewards, not tokens.</summary>
+        /// <summary>The number of rewards that consist of tokens, whatever their amounts.</summary>
         [JsonIgnore] public int TokenRewardsAmount => Rewards.Count(static reward => reward.HasTokenReward);
 
         public override string ToString() => $"Targets:\n{Lines(Targets)}\nRewards:\n{string.Concat(Rewards.Select(Describe))}\nPerson: {TaskPerson}";
@@ -134,7 +134,7 @@ public sealed partial class TaskGenerationSystemDataManager
     {
         [ProtoMember(1)] public TokenType TokenType;
         [ProtoMember(2)] public int Level;
-        /// <summary>Ticked off by a firework: it needs no token.</summary>
+        /// <summary>Whether a firework has ticked the target off, so that it needs no token.</summary>
         [ProtoMember(3)] public bool IsForceCompleted;
 
         public bool Equals(TokenType type, int level) => TokenType == type && Level == level;
@@ -147,10 +147,10 @@ public sealed partial class TaskGenerationSystemDataManager
     public sealed class EnergyLaneData
     {
         [ProtoMember(1)] public string Id = "";
-        /// <summary>The index of the value that the next target takes.</summary>
+        /// <summary>The index of the value that the lane's next target takes.</summary>
         [ProtoMember(2)] public int Level;
         [ProtoMember(3)] public int RepeatsCount;
-        /// <summary>The slot of every target that the lane has given.</summary>
+        /// <summary>The ids of the slots whose targets came from this lane, with one entry for each target.</summary>
         [ProtoMember(4)] public List<string> OwnerSlotIds = [];
 
         public override string ToString() => $"Id: {Id} Level: {Level} RepeatsCount: {RepeatsCount}\nOwnerSlotIds:\n{Lines(OwnerSlotIds)}";
@@ -160,7 +160,7 @@ public sealed partial class TaskGenerationSystemDataManager
     public sealed class TokenLevelData
     {
         [ProtoMember(1)] public TokenType TokenType;
-        /// <summary>The chain's step in its lane of weights.</summary>
+        /// <summary>How far the chain has come in its lane of weights.</summary>
         [ProtoMember(2)] public int TokenLevel;
     }
 
@@ -168,7 +168,7 @@ public sealed partial class TaskGenerationSystemDataManager
     public sealed class PersonsPoolLevelData
     {
         [ProtoMember(1)] public string Id = "";
-        /// <summary>The index of the next person.</summary>
+        /// <summary>The index of the next person in the pool.</summary>
         [ProtoMember(2)] public int Level;
     }
 
@@ -176,7 +176,7 @@ public sealed partial class TaskGenerationSystemDataManager
     public sealed class ForcedTokenLaneData
     {
         [ProtoMember(1)] public TokenType TokenType;
-        /// <summary>A lane of weights, in place of the chain's own.</summary>
+        /// <summary>The lane of weights that is used in place of the chain's own.</summary>
         [ProtoMember(2)] public string LaneId = "";
     }
 }

@@ -4,10 +4,7 @@ using static Lumora.Merge.TaskGenerationSystemConfig;
 
 namespace Lumora.Merge;
 
-/// <summary>
-/// The slots of one board and the life of their orders. Handlers of its events add and remove slots while an
-/// operation is under way.
-/// </summary>
+/// <summary>The slots of one board and the life of their orders. Handlers of its events may add and remove slots during an operation.</summary>
 public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<TaskGenerationSystemDataManager.TaskGenerationSystemData>
 {
     internal const string FileSuffix = "_task-generation-system-v4";
@@ -26,15 +23,15 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
     public static event Action<string, SlotData>? SlotOnCdStatic;
 
     public event Action<string, SlotData>? SlotCreated;
-    /// <summary>Not for a slot that has used its last charge.</summary>
+    /// <summary>Raised when a slot has been removed, but not when it has used its last charge.</summary>
     public event Action<string, SlotData>? SlotRemoved;
     public event Action<string, SlotData>? SlotChargesDepleted;
     public event Action<string, SlotData>? SlotOnCd;
-    /// <summary>Also follows every <see cref="SlotCreated"/>, whether that slot got an order or not.</summary>
+    /// <summary>Raised when a slot has got an order. It also follows every <see cref="SlotCreated"/>, whether that slot got one or not.</summary>
     public event Action<string, SlotData>? TaskCreated;
     public event Action<TaskData>? TaskCompleted;
     public event Action? Migrated;
-    /// <summary>Orders have come or gone, and the strip shall show it. Whoever makes a slot refreshes the strip itself.</summary>
+    /// <summary>Raised when orders have come or gone and the strip has to show it. Who creates a slot refreshes the strip instead.</summary>
     public event Action? RefreshRequested;
 
     public SlotCreationHelper SlotCreationHelper { get; }
@@ -50,7 +47,7 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
     public int GetCompletedTasksCount(SlotType type) => Data.CompletedTasksCount.GetValueOrDefault(type);
     public int GetCompletedTasksCountOverall() => Data.CompletedTasksCount.Values.Sum();
 
-    /// <summary>Each target is judged by itself: one token on the board does for all that are like it.</summary>
+    /// <summary>Returns the targets that are still missing. Each is judged by itself, so one token counts for all targets like it.</summary>
     public List<TaskTargetData> GetUncompletedTaskItems() => [.. GetTargets().Where(target => !IsTaskItemsCompleted(target))];
 
     public bool IsTaskItemsCompleted(params IEnumerable<TaskTargetData> targets)
@@ -61,13 +58,13 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
 
     public void InitOnStartup()
     {
-        // Killed between the payment and the next order.
+        // The game was killed after these orders had been paid and before the next ones came.
         foreach (var paid in GetTasks().Where(static task => task.IsPaid))
             CompleteTask(paid);
         TryCreateTasks();
     }
 
-    /// <summary>Gives an order to every slot that may have one, front to back. Each sees those made before it.</summary>
+    /// <summary>Gives an order to every slot that may have one, from the first to the last. Each order takes those before it into account.</summary>
     public void TryCreateTasks()
     {
         if (IsRetired)
@@ -101,7 +98,7 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
         TaskCreated.Raise(slot.Id, slot);
     }
 
-    /// <summary>A slot that waited for its place goes on waiting until the next pass.</summary>
+    /// <summary>Removes a slot. Another one that has waited for its place gets an order only with the next pass.</summary>
     public void RemoveSlot(string slotId)
     {
         if (GetSlot(slotId) is not { } slot)
@@ -127,17 +124,17 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
         RequestRefresh();
     }
 
-    /// <summary>In the write of its payment. The order stays on the strip until <see cref="CompleteTask"/>.</summary>
+    /// <summary>Marks an order as paid, in the same write as the payment. It stays on the strip until <see cref="CompleteTask"/>.</summary>
     public void NotePaid(TaskData task)
     {
         task.IsPaid = true;
         Save();
     }
 
-    /// <summary>Frees the order's slot and fills what may be filled now. Taking the tokens and paying is the caller's part.</summary>
+    /// <summary>Frees the order's slot and creates the orders that are possible now. The caller takes the tokens and pays.</summary>
     public void CompleteTask(TaskData task)
     {
-        // With the slots and gifts that follow from it.
+        // The order is written together with the slots and gifts that follow from it.
         DataFolder.WriteBehind();
         if (GetSlot(task) is { } slot)
         {
@@ -154,7 +151,7 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
         TaskCompleted.Raise(task);
     }
 
-    /// <summary>Replaces what the slot holds, whatever its mode and its cooldown.</summary>
+    /// <summary>Gives the slot a hand-made order in place of the present one, whatever its mode and its cooldown.</summary>
     public void SetManualTask(string slotId, string manualTaskId)
     {
         if (GetSlot(slotId) is not { } slot)
@@ -193,7 +190,7 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
             RefreshRequested.Raise();
     }
 
-    /// <summary>However many of the changes ask for it, the strip is refreshed once, when all are made.</summary>
+    /// <summary>Makes several changes and then refreshes the strip once, however many of them ask for it.</summary>
     public void RefreshOnceAfter(Action changes)
     {
         _refreshHolds++;
@@ -210,9 +207,10 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
     }
 
     /// <summary>
-    /// A new version may make a slot anew. She has worked on the order in it: it stays, unless it asks for what there is no more.
+    /// Puts former orders back into slots that a new version has created anew, because the player has worked on them. An order that asks for
+    /// something that no longer exists is dropped.
     /// </summary>
-    /// <param name="orders">By the ids of their slots.</param>
+    /// <param name="orders">The former orders by the ids of their slots.</param>
     public void KeepOrders(IReadOnlyDictionary<string, TaskData?> orders)
     {
         var replaced = Data.Slots.FindAll(slot => orders.GetValueOrDefault(slot.Id) is { } order && order != slot.TaskData
@@ -225,7 +223,7 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
         RequestRefresh();
     }
 
-    /// <param name="resetData">Entries were taken back. Their slots have been removed and made anew by now.</param>
+    /// <param name="resetData">Whether trigger actions have been taken back. Their slots have been removed and created anew by now.</param>
     public void Migrate(bool resetData)
     {
         if (resetData)

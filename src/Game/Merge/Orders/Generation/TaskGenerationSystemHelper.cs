@@ -2,14 +2,14 @@ namespace Lumora.Merge;
 
 public static class TaskGenerationSystemHelper
 {
-    /// <summary>The chains in the board's rotation that its free and its stored generators can make, also by way of other generators.</summary>
+    /// <summary>Returns the chains in the board's rotation that its free and stored generators can make, also by way of other generators.</summary>
     public static HashSet<TokenType> GetAvailableTokens(string containerId)
     {
         var available = new HashSet<TokenType>();
         if (GameService.GetGameContainer(containerId) is not { } container)
             return available;
 
-        // Generators may make each other's pieces.
+        // Each chain is visited only once, because generators may produce each other's pieces.
         var visited = new HashSet<TokenType>();
         var board = container.MergeDataManager;
         foreach (var token in board.FindAll(static token => token.Modifier is not LockedTokenModifier).Concat(board.StoredTokens))

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>What can stand in one of the two places beside the order strip.</summary>
+/// <summary>Something that can stand in one of the two places beside the order strip.</summary>
 public interface IMetaMergeNotification
 {
     MetaMergeNotificationView.NotificationType Type { get; }

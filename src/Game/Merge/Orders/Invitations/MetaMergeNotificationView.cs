@@ -3,7 +3,7 @@ using Lumora.Story;
 
 namespace Lumora.Merge;
 
-/// <summary>Invites the player to the room, or to the phone with the faces of those who have something to tell.</summary>
+/// <summary>The invitation to the room, or to the phone. The one to the phone shows the faces of those who have something to tell.</summary>
 public sealed class MetaMergeNotificationView : BaseMetaMergeNotification, Velmoran.ObjectPool.IReleasable
 {
     public enum NotificationType { Decor = 0, Chat = 1, DynamicOffer = 2 }
@@ -20,7 +20,7 @@ public sealed class MetaMergeNotificationView : BaseMetaMergeNotification, Velmo
     private Tween? _chatNotificationSequence;
     private SkeletonAnimation? _loadedAnimation;
 
-    /// <summary>Whose turn it is; unknown when there is nobody.</summary>
+    /// <summary>The person whose face is shown. Unknown when there is nobody.</summary>
     public Person CurrentChatPerson { get; private set; } = Person.Unknown;
 
     public void SetType(NotificationType type)
@@ -38,7 +38,7 @@ public sealed class MetaMergeNotificationView : BaseMetaMergeNotification, Velmo
         _image.SetNativeSize();
     }
 
-    /// <param name="updateAnimation">Whoever is on show and has dropped out gives way at once.</param>
+    /// <param name="updateAnimation">Whether a person on show who has nothing more to tell is replaced at once.</param>
     public void UpdatePersonsList(bool updateAnimation)
     {
         _persons.Clear();
@@ -72,7 +72,7 @@ public sealed class MetaMergeNotificationView : BaseMetaMergeNotification, Velmo
         CurrentChatPerson = Person.Unknown;
     }
 
-    // The badge also counts a chat that is opened but not paid for.
+    // This is stricter than the phone's badge, which also counts a chat that is opened but not paid for.
     private static bool HasSomethingToTell(Person person) =>
         person.FindNextStory() is { } story && ChatItemNotification.IsWithinReach(story)
         && (story.IsEpisode || story.IsPurchased || PlayerDataManager.Stars >= story.RequiredStars);
@@ -84,7 +84,7 @@ public sealed class MetaMergeNotificationView : BaseMetaMergeNotification, Velmo
             _chatNotificationSequence = new Sequence().Interval(PersonTime).Call(() => ShowNextPerson().Forget()).Loop(-1).EndWith(this);
     }
 
-    // A later change replaces the clip, or gives the figure back, and so ends this one.
+    // A later change replaces the clip or releases the figure, and so ends this flow.
     private async Task ShowNextPerson()
     {
         if (_loadedAnimation != null)
@@ -100,7 +100,7 @@ public sealed class MetaMergeNotificationView : BaseMetaMergeNotification, Velmo
         figure.DefaultSkin.PrepareWithoutWaiting();
         var avatar = _loadedAnimation = MergePool.Get<SkeletonAnimation>($"NotificationAnimation{CurrentChatPerson}")!;
         avatar.Object.SetupToParent(_skeletonAnimationContainer.Object);
-        // Read at its first turn, not with the pool.
+        // The figure is loaded at its first turn and not together with the pool.
         if (avatar.Data != figure)
             avatar.Data = figure;
         avatar.ClearState();

@@ -7,21 +7,18 @@ using static Lumora.Merge.MetaMergeNotificationView;
 
 namespace Lumora.Merge;
 
-/// <summary>
-/// Brings and removes the invitations of one opening of a board: to the phone and to the room as their badges say, and a
-/// running offer in the room's place.
-/// </summary>
+/// <summary>Brings and removes the invitations on an open board. Phone and room follow their badges, and an offer takes the room's place.</summary>
 public sealed class MetaMergeNotificationViewsHandler
 {
-    /// <summary>Changes that came while the strip was held still.</summary>
+    /// <summary>The invitations that have changed while the strip was held still.</summary>
     private readonly List<NotificationType> _awaitNotifications = [];
     private GameController _gameController = null!;
 
-    /// <summary>One has come while the player was on the board.</summary>
+    /// <summary>Raised when an invitation has appeared while the player was on the board.</summary>
     public static event Action<NotificationType>? NotificationAddedToList;
     public static event Action? DecorationNotificationClicked;
 
-    /// <summary>Also while it is hidden behind an offer.</summary>
+    /// <summary>The invitation to the room. It also exists while an offer hides it.</summary>
     public MetaMergeNotificationView? DecorNotification { get; private set; }
     public MetaMergeNotificationView? ChatNotification { get; private set; }
     public DynamicOfferNotificationView? DynamicOfferNotification { get; private set; }
@@ -59,7 +56,7 @@ public sealed class MetaMergeNotificationViewsHandler
     public void OnPageCloseComplete()
     {
         Orders.TaskList.MoveFinished -= OnMoveFinishedToUpdateNotifications;
-        // A board without its page has no badges.
+        // The badges do not exist when a board is used without its page.
         ItemNotificationManager.Chat?.ValueChanged -= OnChatChanged;
         ItemNotificationManager.CurrentRoom?.ValueChanged -= OnDecorChanged;
         DynamicOffersManager.NewOfferAvailable -= OnDynamicOfferChanged;
@@ -72,13 +69,13 @@ public sealed class MetaMergeNotificationViewsHandler
         (DecorNotification, ChatNotification, DynamicOfferNotification) = (null, null, null);
     }
 
-    // A locked room on show stands for the one that is being worked on, which is where the house comes back anyway.
+    // If the room on show is locked, the player is led to the one that is being worked on, to which the house returns anyway.
     private static async Task OpenRoom()
     {
         DecorationNotificationClicked.Raise();
         if (!HouseManager.CurrentRoom.IsUnlocked() && (HouseStorage.GetLastUncompletedRoom() is not (var room, not null) || !room.IsUnlocked()))
             return;
-        // Only the main page shows that a room is still on its way.
+        // Only the main page shows that a room is still being downloaded.
         if (await HouseManager.IsDownloaded(HouseManager.DefaultRoom))
             TransitionManager.OpenPage<RoomPage>();
         else
@@ -116,7 +113,7 @@ public sealed class MetaMergeNotificationViewsHandler
         Array.ForEach(waiting, OnNotificationChanged);
     }
 
-    /// <summary>Like the two below: true when one has come.</summary>
+    /// <summary>Brings the invitation to the phone in line with its badge. True when it has newly appeared.</summary>
     private bool UpdateChat(bool animated)
     {
         if (ItemNotificationManager.Chat.Amount == 0)
@@ -162,7 +159,7 @@ public sealed class MetaMergeNotificationViewsHandler
             Present(DecorNotification, animated: true);
         else
             UpdateDecor(animated: false);
-        // Last, so that the strip does not start back for a place that is taken again.
+        // The former offer is removed last, so that the strip does not start back for a place that is taken again.
         former?.DisposeData();
         Remove(former);
         return offer is not null;

@@ -3,15 +3,13 @@ using static Lumora.Merge.MetaMergeNotificationView;
 
 namespace Lumora.Merge;
 
-/// <summary>
-/// The post at the head of the order strip. Two invitations hang on it, and the strip steps aside for it while either is there.
-/// </summary>
+/// <summary>The post at the head of the order strip. Two invitations hang on it, and the strip moves aside for it while either is there.</summary>
 public sealed class MetaMergeNotificationViewsHolder : Component
 {
     private const float StripShift = 2;
 
     [Stored] private Transform _chatNotificationContainer = null!, _decorNotificationContainer = null!;
-    /// <summary>What an empty place shows.</summary>
+    /// <summary>What is shown in the two places while they have no invitation.</summary>
     [Stored] private SceneObject _finishedChatNotificationSceneObject = null!, _finishedDecorNotificationSceneObject = null!;
     [Stored] private BaseUiAnimation _animation = null!;
 

@@ -1,9 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>A low one. The daily challenge and the butterflies share one column, which is in the strip for as long as either is.</summary>
+/// <summary>The base of low entries on the strip. The daily challenge and the butterflies share a column, which is there while either is.</summary>
 public abstract class ColumnEntry<T> : StripEntry<T> where T : ListElement
 {
-    /// <summary>In the column, from above.</summary>
+    /// <summary>The entry's place in the column, from the top.</summary>
     protected abstract int Row { get; }
 
     protected override void Insert(ListElement view)

@@ -7,9 +7,9 @@ public interface ITaskTokensCollectable
 {
     List<TaskTargetData> Items { get; }
 
-    /// <summary>Promises a cell to a token of that chain: the next one gets another.</summary>
+    /// <summary>Reserves a cell for a token of that chain, so that the next token gets another one. Null when none is left.</summary>
     TaskCell? GetTaskTarget(TokenType type);
 
-    /// <summary>Judges its targets by what lies on the board.</summary>
+    /// <summary>Judges the targets by what lies on the board, and shows the result.</summary>
     void UpdateCells();
 }

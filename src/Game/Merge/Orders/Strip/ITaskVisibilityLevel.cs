@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Every entry of the order strip has a rank. The highest stands at the left.</summary>
+/// <summary>Gives an entry of the order strip its rank. The highest rank stands at the left.</summary>
 public interface ITaskVisibilityLevel
 {
     float VisibilityLevel { get; }

@@ -1,9 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>The order strip reaches from one edge of the screen to the other, however much the stage around it has shrunk. The post stands at the left one.</summary>
+/// <summary>Stretches the order strip over the whole width of the screen, however much the stage around it has shrunk.</summary>
 public sealed class StripEnds : SafeAreaFit
 {
-    /// <summary>The tags of the last card stand out over its edge. The row itself stands so much to the left of the middle.</summary>
+    /// <summary>The space between the strip and the edges of the screen. The tags of the last card reach into it.</summary>
     private const float EndRoom = 0.15f;
 
     [Stored] private Transform _left = null!, _right = null!, _post = null!;

@@ -3,10 +3,10 @@ using Lumora.Meta;
 
 namespace Lumora.Merge;
 
-/// <summary>All that stands on the order strip beside the orders. A feature joins with a line here, and an event in its <see cref="LiveEvent"/>.</summary>
+/// <summary>Lists what stands on the strip beside the orders. A feature joins with a line here, an event in its <see cref="LiveEvent"/>.</summary>
 public static class StripEntries
 {
-    /// <summary>In the order in which they start at an opening; on the strip their ranks decide, and only among equals this order.</summary>
+    /// <summary>Creates the entries in the order in which they start. On the strip they stand by rank, and equal ones in this order.</summary>
     public static StripEntry[] Create() =>
     [
         new DailyChallengeEntry(),

@@ -1,8 +1,8 @@
 namespace Lumora.Merge;
 
 /// <summary>
-/// What one feature has on the order strip. It follows its feature while a board is open, and says when its view comes and goes.
-/// Each opening has new ones, made by <see cref="StripEntries"/>.
+/// The entry of one feature on the order strip. It follows its feature while a board is open, and decides when its view comes and goes.
+/// <see cref="StripEntries"/> creates new ones for each opening.
 /// </summary>
 public abstract class StripEntry
 {
@@ -10,7 +10,7 @@ public abstract class StripEntry
 
     private bool _isLoading;
 
-    /// <summary>In the strip, or still loading its look.</summary>
+    /// <summary>The view on the strip, or one that is still loading its look. Otherwise null.</summary>
     public ListElement? View { get; private set; }
 
     protected TasksMechanics Orders { get; private set; } = null!;
@@ -23,7 +23,7 @@ public abstract class StripEntry
             Start();
     }
 
-    // The strip gives back what is in it.
+    // The strip itself releases the views that stand on it.
     internal void Close()
     {
         if (_isLoading)
@@ -31,14 +31,14 @@ public abstract class StripEntry
         (View, _isLoading) = (null, false);
     }
 
-    /// <summary>For cards that stand in for orders: these have changed.</summary>
-    /// <param name="onInit">The board is opening.</param>
+    /// <summary>Called when the orders have changed, for cards that stand in for orders.</summary>
+    /// <param name="onInit">Whether the board is just opening.</param>
     protected internal virtual void OnOrdersChanged(bool onInit) { }
 
-    /// <summary>Whether this page has the feature at all: the main board, unless the entry knows better.</summary>
+    /// <summary>Whether the open board has the feature at all. By default only the main board has it.</summary>
     protected virtual bool IsOn(MergeSettings settings) => Game.IsMainBoard;
 
-    /// <summary>The board opens: follow the feature, and bring the view if it runs.</summary>
+    /// <summary>Called when the board opens, to follow the feature and to bring the view if the feature runs.</summary>
     protected abstract void Start();
 
     protected virtual void Insert(ListElement view) => Orders.InsertEntry(view);
@@ -52,7 +52,7 @@ public abstract class StripEntry
         Insert(view);
     }
 
-    /// <summary>Brings the view once its look is here. False when that cannot be had, or nobody wants it any more.</summary>
+    /// <summary>Brings the view as soon as its look has loaded. False when that fails, or when the view is no longer wanted.</summary>
     protected async Task<bool> ComeWhenLoaded(string key)
     {
         var view = MergePool.Get<EventTaskElement>(key, OutOfSight)!;
@@ -75,7 +75,7 @@ public abstract class StripEntry
         return true;
     }
 
-    /// <summary>Also calls off what is still loading.</summary>
+    /// <summary>Removes the view, also if it is still loading.</summary>
     protected void Go()
     {
         if (View is not { } view)
@@ -88,7 +88,7 @@ public abstract class StripEntry
             Remove(view);
     }
 
-    /// <summary>For views that leave in a way of their own.</summary>
+    /// <summary>Gives the view up without removing it, for views that leave in a way of their own.</summary>
     protected void Forget() => View = null;
 
     private protected bool IsLoading => _isLoading;

@@ -1,41 +1,38 @@
 namespace Lumora.Merge;
 
-/// <summary>
-/// The strip above the board: keeps its entries in a row by their rank, and moves them there. They come from the merge
-/// pool and go back to it.
-/// </summary>
+/// <summary>The strip above the board, which keeps its entries in a row by rank. They come from the merge pool and return to it.</summary>
 public sealed class TaskList : AnimatedHorizontalListView
 {
     public const string PoolKey = "TasksList";
     private const float RestingZ = -0.1f, FrontZ = -0.4f, BackZ = 0.5f;
-    /// <summary>So much further than the strip's shift the post reaches.</summary>
+    /// <summary>How much further than the strip's shift the post reaches, in units of the world.</summary>
     private const float PostOverhang = 0.13f;
 
     private readonly HorizontalListResizerByTransformPoints _horizontalListResizer = new();
-    /// <summary>Still to be seen, but their places have gone to the others.</summary>
+    /// <summary>Entries that can still be seen while they leave, but whose places have gone to the others.</summary>
     private readonly HashSet<ListElement> _leaving = [];
     private Tween? _movingTween, _closingTween, _scrollTween, _shiftTween;
     private int _moveNumber, _runningUpdates;
     private bool _isTouched;
 
-    /// <summary>Not for a move that a newer one has cut short.</summary>
+    /// <summary>Raised when the entries have reached their places. A move that a newer one has cut short does not raise it.</summary>
     public event Action? MoveFinished;
     public event Action? UpdateStateStarted, UpdateStateFinished;
 
     public bool UpdateElementsInProgress => _runningUpdates > 0;
     public bool ScrollInProgress => _scrollTween is { IsRunning: true };
     public bool ScrollEnabled { get; set; } = true;
-    /// <summary>Where the whole strip stands, or is on its way to.</summary>
+    /// <summary>The horizontal place where the whole strip stands, or to which it is moving.</summary>
     public float RestingX { get; private set; }
     public float ItemsSpace => Space;
-    /// <summary>From left to right, in a new list.</summary>
+    /// <summary>The cards of the orders from left to right, in a new list.</summary>
     public List<TaskListElement> TaskListElements => [.. Items.OfType<TaskListElement>()];
 
     public void UpdateSize(GameController gameController)
     {
         (_horizontalListResizer.LeftPoint, _horizontalListResizer.RightPoint) = (gameController.TasksListLeftPoint, gameController.TasksListRightPoint);
         _horizontalListResizer.UpdateSize(this);
-        // The screen may have changed under an open board.
+        // The screen may have changed its size while the board was open.
         this.SetLocalPositionX(RestingX);
         LeftIndent = 1;
         RightIndent = MathF.Max(1, RestingX);
@@ -43,7 +40,7 @@ public sealed class TaskList : AnimatedHorizontalListView
             MovePositions(withAnimation: false, swapped: false).Forget();
     }
 
-    /// <summary>Makes room for the post, or takes it back. No sort gets in its way, or the first entries would lie under the post.</summary>
+    /// <summary>Makes room for the post, or takes it back. No sort interrupts this, or the first entries would lie under the post.</summary>
     public void ShiftTo(float x)
     {
         RestingX = x;
@@ -52,14 +49,14 @@ public sealed class TaskList : AnimatedHorizontalListView
         _shiftTween = Transform.MoveLocalXTo(x, 0.3).With(Eases.OutQuad);
     }
 
-    /// <param name="update">Sorts the strip when the entry has appeared, which it only tells with animation.</param>
+    /// <param name="update">Whether to sort the strip when the entry has appeared. This works only with an animation.</param>
     public void Add(BaseTaskListElement element, bool withAnimation, bool update)
     {
         Insert(Count, element, recalculatePositions: false);
         element.Show(withAnimation, update ? () => UpdateElements().Forget() : null);
     }
 
-    /// <param name="recalculatePositions">The others make room at once. Otherwise they wait for the next move.</param>
+    /// <param name="recalculatePositions">Whether the others make room at once. Otherwise they wait for the next move.</param>
     public void Insert(int index, ListElement element, bool recalculatePositions)
     {
         if (index > Count)
@@ -74,7 +71,7 @@ public sealed class TaskList : AnimatedHorizontalListView
             entry.LocalPosition = new(x, 0, RestingZ);
     }
 
-    /// <param name="move">Those behind it close up.</param>
+    /// <param name="move">Whether the entries behind this one close up.</param>
     public void Remove(ListElement element, bool move)
     {
         var index = Items.IndexOf(element);
@@ -87,7 +84,7 @@ public sealed class TaskList : AnimatedHorizontalListView
             MovePositions(withAnimation: true, swapped: false).Forget();
     }
 
-    /// <summary>Those behind an entry that is on its way out take a step back, and slide into its place.</summary>
+    /// <summary>Closes the gap of an entry that is on its way out. The entries behind it take a step back, and then slide into its place.</summary>
     public void CloseGap(ListElement leaving)
     {
         var behind = Items.Skip(Items.IndexOf(leaving) + 1).ToList();
@@ -104,7 +101,7 @@ public sealed class TaskList : AnimatedHorizontalListView
         _closingTween = closing.BindTo(this);
     }
 
-    /// <summary>Judges every card and sorts. Done when the move has ended, or has been cut short.</summary>
+    /// <summary>Judges every card and sorts the strip. The task ends when the move has ended or has been cut short.</summary>
     public async Task UpdateElements(bool withAnimation = true)
     {
         UpdateStateStarted.Raise();
@@ -122,7 +119,7 @@ public sealed class TaskList : AnimatedHorizontalListView
         UpdateStateFinished.Raise();
     }
 
-    /// <summary>Entries of equal rank keep their order.</summary>
+    /// <summary>Sorts the entries by their rank. Those of equal rank keep their order.</summary>
     public Task Sort(bool withAnimation)
     {
         if (Count == 0)
@@ -130,7 +127,7 @@ public sealed class TaskList : AnimatedHorizontalListView
             MoveFinished.Raise();
             return Task.CompletedTask;
         }
-        // The row holds still while its entries change places.
+        // The row cannot be scrolled while its entries change places.
         IsPressed = true;
         var sorted = Items.OrderByDescending(static entry => ((ITaskVisibilityLevel)entry).VisibilityLevel).ToList();
         var swapped = !sorted.SequenceEqual(Items);
@@ -139,7 +136,7 @@ public sealed class TaskList : AnimatedHorizontalListView
         return MovePositions(withAnimation, swapped);
     }
 
-    /// <param name="swapped">Entries pass each other with a hop, and a finished order is brought into view.</param>
+    /// <param name="swapped">Whether entries pass each other. They do so with a hop, and a finished order is then brought into view.</param>
     public async Task MovePositions(bool withAnimation, bool swapped)
     {
         var (number, former, move) = (++_moveNumber, _movingTween, new Sequence());
@@ -154,7 +151,7 @@ public sealed class TaskList : AnimatedHorizontalListView
         if (!withAnimation)
             _shiftTween?.Kill(complete: true);
         _movingTween = move.OnCompleted(() => MoveFinished.Raise()).BindTo(this);
-        // Last, because whoever waited for it goes on inside this call, and may begin yet another move.
+        // The former move is ended last, because whoever waited for it goes on inside this call, and may begin yet another move.
         former?.Kill();
 
         var isFinished = await move.Ended(Game.Running);
@@ -164,10 +161,10 @@ public sealed class TaskList : AnimatedHorizontalListView
             ScrollTo(first).Forget();
     }
 
-    /// <summary>Its middle: neither behind the post nor beyond the screen.</summary>
+    /// <summary>Whether the middle of the entry is in view, and neither behind the post nor beyond the screen.</summary>
     public bool IsInView(ListElement element) => Transform.ToLocal(element.Transform.Position).X is var x && x > MinX && x < MaxX - RestingX;
 
-    /// <summary>To the middle, as far as the strip goes. A move under way does not scroll after it.</summary>
+    /// <summary>Scrolls an entry to the middle, as far as the strip goes. A move under way then does not scroll elsewhere when it ends.</summary>
     public Task ScrollTo(ListElement element)
     {
         _moveNumber++;
@@ -185,7 +182,7 @@ public sealed class TaskList : AnimatedHorizontalListView
         return _scrollTween.Ended(Game.Running);
     }
 
-    /// <summary>Any open card that this firework can help with.</summary>
+    /// <summary>Returns a random open card that this firework can help with, or null.</summary>
     public TaskListElement? GetValidElement(TokenType tokenType) =>
         TaskListElements.FindAll(card => !card.IsCompleted && card.GetCellForFirework(tokenType) != null).Random();
 
@@ -248,7 +245,7 @@ public sealed class TaskList : AnimatedHorizontalListView
         return way.OnCompleted(() => entry.SetLocalPositionZ(RestingZ)).BindTo(entry);
     }
 
-    /// <summary>Where the middle of each entry belongs, whatever a hop is doing to its size.</summary>
+    /// <summary>Returns where the middle of each entry belongs, whatever a hop is doing to its size.</summary>
     private List<(ListElement Entry, float X)> Slots()
     {
         var slots = new List<(ListElement, float)>(Count);

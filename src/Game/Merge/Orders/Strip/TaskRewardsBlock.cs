@@ -2,20 +2,18 @@ using Reward = Lumora.Merge.RewardConfig.TokenConfig;
 
 namespace Lumora.Merge;
 
-/// <summary>
-/// The cushion in the strip on which won tokens wait. A tap, or a swipe down, puts the top one on the board.
-/// </summary>
+/// <summary>The cushion on the strip on which earned tokens wait. A tap or a swipe down puts the top one on the board.</summary>
 public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClickable, IHoldable, ICancelable, Velmoran.ObjectPool.IReleasable
 {
     public const string PoolKey = "TaskRewardsBlock";
-    /// <summary>The touch area ends above this, or one swipe would also be a tap.</summary>
+    /// <summary>The height below which a touch must end to count as a swipe. The touch area ends above it, or a swipe would also be a tap.</summary>
     private const float SwipeLimitY = -1.5f;
     private const float BounceDelay = 3, JumpHeight = 1.25f;
 
     [Stored] private TokenSpriteElement _tokenSpriteElement = null!;
     [Stored] private Text _countText = null!;
     [Stored] private BaseUiAnimation _counterAnimations = null!;
-    /// <summary>With the glow. It shrinks away when the last token has left.</summary>
+    /// <summary>The cushion itself, with the glow. It shrinks away when the last token has left.</summary>
     [Stored] private Transform _stand = null!;
     [Stored] private ParticleSystem _glowVfx = null!, _ringVfx = null!;
     [Stored] private ShinyImageAnimation _shinyImage = null!;
@@ -28,18 +26,18 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
     private Tween? _changeTween, _shrinkTween;
     private bool _isHidden, _counterEnabled, _isPressed, _isPlacing;
 
-    /// <summary>It is empty and has shrunk away. The listeners are dropped when it goes back to the pool.</summary>
+    /// <summary>Raised when the block is empty and has shrunk away. Listeners are dropped when it returns to the pool.</summary>
     public event Action? Hidden;
-    /// <summary>A token was taken from a block and is on its way to its cell.</summary>
+    /// <summary>Raised when a token has been taken from a block and is on its way to its cell.</summary>
     public static event Action? StaticClick;
     public static event Action<TokenData>? TokenSpawned;
 
     public float VisibilityLevel => 5;
     public int Count => _rewardsStack.Count;
-    /// <summary>The next one to be placed. Only while there is one.</summary>
+    /// <summary>The token that is placed next. It can be read only while there is one.</summary>
     public Reward LastReward => _rewardsStack.Peek();
 
-    /// <summary>It is hidden until it is shown, or a reward arrives.</summary>
+    /// <summary>Fills the block with rewards. It stays hidden until it is shown, or until a reward arrives.</summary>
     public void Init(GameController gameController, List<Reward>? rewards = null)
     {
         (_gameController, _isHidden, _counterEnabled, _isPressed) = (gameController, true, false, false);
@@ -69,7 +67,7 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
             _glowVfx.Play();
     }
 
-    /// <summary>One token jumps in for all of the amount.</summary>
+    /// <summary>Adds a reward so many times. A single token jumps into the block for all of them.</summary>
     public void Add(Reward reward, int amount, RewardFlight flight)
     {
         for (var i = 0; i < amount; i++)
@@ -80,7 +78,7 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
         _flying.Add(token);
         token.Init(new() { Type = reward.TokenType, Level = reward.TokenLevel }, _gameController);
         token.DisableMaxLevelIndicator();
-        // Beside the block, not in it: a new block is still invisible. It passes in front of all cards.
+        // The token is placed beside the block and not in it, because a new block is still invisible. It passes in front of all cards.
         token.Object.SetupToParent(Object.Parent!);
         var view = token.Transform;
         view.Position = flight.From with { Z = Position.Z - 3 };
@@ -104,7 +102,7 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
         SetupLast().Forget();
     }
 
-    /// <summary>After a reward was taken back from the board's queue.</summary>
+    /// <summary>Updates the block after a reward has been taken back from the board's queue.</summary>
     public void UpdateRewards()
     {
         Stack(_gameController.TaskRewardsDataManager.Rewards);
@@ -167,7 +165,7 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
 
     protected override void OnWake() => _punchScaleContainer.Scaled += () => _ringVfx.Play();
 
-    /// <summary>One basket on top, then what produces, then the rest; in each group the newest first.</summary>
+    /// <summary>Builds the stack anew: one hoop on top, then everything that produces, then the rest, and in each group the newest first.</summary>
     private void Stack(List<Reward> queue)
     {
         var basket = queue.FindLastIndex(static reward => reward.TokenType == TokenType.Basket);
@@ -178,14 +176,14 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
 
     private void Push(Reward reward)
     {
-        // An emptied block that is still shrinking stays after all.
+        // An emptied block that is still shrinking stays after all, because it has a reward again.
         _shrinkTween?.Kill();
         _rewardsStack.Push(reward);
     }
 
     private async Task Land(Token token)
     {
-        // Quick fingers may have placed it while it flew.
+        // The player may have placed the token while it was still flying.
         if (Count > 0)
         {
             if (_isHidden)
@@ -194,7 +192,7 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
                 Swell();
             _ringVfx.Play();
             await SetupLast().WaitAsync(token.Alive);
-            // It covers the block until that has faded in.
+            // The flown token covers the block until that has faded in.
             await Wait.Until(() => Transform.Opacity == 1 || _isHidden || _changeTween is { IsRunning: true }, token.Alive);
         }
         _flying.Remove(token);
@@ -231,7 +229,7 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
         return data;
     }
 
-    /// <summary>Shows the top reward and how many there are. Done when its picture is there.</summary>
+    /// <summary>Shows the top reward and how many there are. The task ends when the picture is there.</summary>
     private Task SetupLast()
     {
         if (Count > 1)

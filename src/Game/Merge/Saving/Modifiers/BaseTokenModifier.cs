@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>The saved state of one kind of token. The tags stand in every board file.</summary>
+/// <summary>The saved state of one kind of token. The numbers of the subclasses are in every board's file, and must not change.</summary>
 [ProtoContract]
 [ProtoInclude(500, typeof(ParentTokenModifier))]
 [ProtoInclude(501, typeof(LootBoxTokenModifier))]
@@ -29,7 +29,7 @@ namespace Lumora.Merge;
 [ProtoInclude(522, typeof(PickTokenBoxModifier))]
 public class BaseTokenModifier
 {
-    // Not abstract for the file reader alone: it makes one for a tag it does not know, which the token then drops.
+    // The class is not abstract only for the sake of the file reader, which creates one for a number that it does not know. The token then drops it.
     // Otherwise one such state would cost the whole board.
     private protected BaseTokenModifier() { }
 }

@@ -8,13 +8,13 @@ public enum LootBoxTokenState { Default = 0, Opening = 1, Opened = 2, Recharging
 public sealed class LootBoxTokenModifier : BaseTokenModifier
 {
     [ProtoMember(1)] public LootBoxTokenState State;
-    /// <summary>When the opening ends.</summary>
+    /// <summary>When the chest will have opened, in UTC.</summary>
     [ProtoMember(2)] public DateTime OpenTime;
     [ProtoMember(3)] public BaseTokenData[] TokensToSpawn = [];
     [ProtoMember(4)] public int CurrentSpawnIndex;
-    /// <summary>Refills so far.</summary>
+    /// <summary>How many times the chest has been refilled.</summary>
     [ProtoMember(5)] public int RechargeTimes;
-    /// <summary>When the running refill ends.</summary>
+    /// <summary>When the running refill ends, in UTC.</summary>
     [ProtoMember(6)] public DateTime RechargedTime;
 }
 
@@ -27,8 +27,8 @@ public sealed class PowerupBoxTokenModifier : BaseTokenModifier, IBoosterModifie
 [ProtoContract]
 public sealed class PickTokenBoxModifier : BaseTokenModifier
 {
-    /// <summary>The level of what it offers.</summary>
+    /// <summary>The level of the tokens that the box offers.</summary>
     [ProtoMember(1)] public int Property;
-    /// <summary>Drawn once, so that looking again brings no other offer.</summary>
+    /// <summary>The tokens that the box offers. They are drawn once, so that looking again brings no other offer.</summary>
     [ProtoMember(2)] public List<BaseTokenData> PickingItems = [];
 }

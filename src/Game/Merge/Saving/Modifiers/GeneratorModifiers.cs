@@ -2,17 +2,17 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>What the tapped and the automatic generator both remember.</summary>
+/// <summary>The saved state that tapped and automatic generators have in common.</summary>
 public interface IRechargingModifier
 {
     int ChargesLeft { get; set; }
-    /// <summary>UTC. The maximum date while no recharge runs.</summary>
+    /// <summary>When the next charges come, in UTC. The maximum date while no recharge runs.</summary>
     DateTime RechargeTime { get; set; }
-    /// <summary>Comes out before anything random.</summary>
+    /// <summary>Products that the generator gives before any drawn ones.</summary>
     List<BaseTokenData>? CustomDropQueue { get; set; }
-    /// <summary>Selects the price of the next skip.</summary>
+    /// <summary>The number of skips so far, which selects the price of the next one.</summary>
     int SkipRechargeCount { get; set; }
-    /// <summary>Local time.</summary>
+    /// <summary>When the last skip was paid for, in local time.</summary>
     DateTime LastSkipPriceTime { get; set; }
 }
 
@@ -39,7 +39,7 @@ public sealed class ParentTokenModifier : BaseTokenModifier, IRechargingModifier
 {
     [ProtoMember(1)] public int ChargesLeft { get; set; }
     [ProtoMember(2)] public DateTime RechargeTime { get; set; } = DateTime.MaxValue;
-    /// <summary>The end of the short pause after a tap, UTC.</summary>
+    /// <summary>When the short pause after a tap ends, in UTC.</summary>
     [ProtoMember(3)] public DateTime LocalRechargeTime { get; set; }
     [ProtoMember(4)] public List<BaseTokenData>? CustomDropQueue { get; set; }
     [ProtoMember(5)] public int SkipRechargeCount { get; set; }

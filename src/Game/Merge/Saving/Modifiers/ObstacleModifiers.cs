@@ -9,7 +9,7 @@ namespace Lumora.Merge;
 public class ObstacleTokenModifier : BaseTokenModifier
 {
     [ProtoMember(1)] public List<RansomTokenData> RansomTokens = [];
-    /// <summary>Today's.</summary>
+    /// <summary>How often the obstacle has acted today.</summary>
     [ProtoMember(2)] public int SpentCharges;
     [ProtoMember(3)] public DateTime ChargeSpentLastTime;
 }
@@ -26,11 +26,11 @@ public sealed class CrazyCanTokenModifier : ObstacleTokenModifier;
 [ProtoContract]
 public sealed class ObstacleWasteTokenModifier : BaseTokenModifier
 {
-    /// <summary>Since it last shrank.</summary>
+    /// <summary>The energy that the player has spent on the waste since it last lost a level.</summary>
     [ProtoMember(1)] public int EnergySpentCount;
 }
 
-/// <summary>One of the tokens for which an obstacle leaves.</summary>
+/// <summary>One of the tokens that an obstacle wants before it leaves.</summary>
 [ProtoContract]
 public sealed class RansomTokenData
 {

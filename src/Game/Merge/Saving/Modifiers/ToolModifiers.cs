@@ -27,8 +27,8 @@ public sealed class BasketTokenModifier : BaseTokenModifier;
 public sealed class RecyclerTokenModifier : BaseTokenModifier
 {
     [ProtoMember(1)] public int Level;
-    /// <summary>How far the current level is filled.</summary>
+    /// <summary>How far the current level is filled, in charges.</summary>
     [ProtoMember(2)] public int Charges;
-    /// <summary>What it offers.</summary>
+    /// <summary>The token that the recycler offers.</summary>
     [ProtoMember(3)] public TokenData? Token;
 }

@@ -1,7 +1,7 @@
 namespace Lumora.Merge;
 
 /// <summary>
-/// A token that its chain's skeleton stands in for, idle and in action by turns. The clips are "{type}Idle{level}" and
+/// A token that shows the skeleton of its chain in place of a picture, idle and in action by turns. The clips are "{type}Idle{level}" and
 /// "{type}Action{level}"; an event of a clip plays the effect "{event}{level}". Without a skeleton the picture stays.
 /// </summary>
 public class AnimatedToken : Token, ITokenVfxStoppable
@@ -20,10 +20,10 @@ public class AnimatedToken : Token, ITokenVfxStoppable
     public bool AnimationLoadingCompleted { get; private set; }
 
     protected AnimatedTokenData? AnimationData => _animatedTokenData == null ? null : _animatedTokenData;
-    /// <summary>Also while the skeleton is still on its way.</summary>
+    /// <summary>Whether the animation has been stopped. A skeleton that is still loading then stands still from the start.</summary>
     protected bool IsVfxStopped { get; private set; }
     protected virtual string AnimationAddress => $"AnimatedTokens/{Type}_Animation";
-    /// <summary>Its kind is made to have a skeleton, so a missing one is worth a warning.</summary>
+    /// <summary>Whether this kind of token always has a skeleton, so that a missing one is worth a warning.</summary>
     protected virtual bool NeedsAnimation => false;
     protected virtual string IdleAnimationName => $"{Type}Idle{Level}";
     protected virtual string ActionAnimationName => $"{Type}Action{Level}";
@@ -36,7 +36,7 @@ public class AnimatedToken : Token, ITokenVfxStoppable
         OnLoopAnimationStarted();
         skeleton.State.Event += OnAnimationEvent;
         var (idle, action) = (IdleAnimationName, ActionAnimationName);
-        // The turns take the same two entries up again, so a resting board makes no garbage.
+        // Each round reuses the track entries of the first, so a resting board makes no garbage.
         TrackEntry? idling = null, acting = null;
         _loopSequence = new Sequence()
             .Call(() => idling = idling is null ? PlayIfThere(idle, loop: true) : skeleton.State.Repeat(idling)).Interval(_idleDuration)
@@ -44,7 +44,7 @@ public class AnimatedToken : Token, ITokenVfxStoppable
             .Loop(-1).BindTo(this);
     }
 
-    /// <param name="wasHighlighted">It stops because a dragged booster dims it.</param>
+    /// <param name="wasHighlighted">Whether the animation stops because a dragged booster dims the token.</param>
     public virtual void StopAnimation(bool wasHighlighted)
     {
         if (Animation is not { } skeleton)
@@ -52,7 +52,7 @@ public class AnimatedToken : Token, ITokenVfxStoppable
         skeleton.State.Event -= OnAnimationEvent;
         _loopSequence?.Kill();
         PlayIfThere(IdleAnimationName, loop: false);
-        // It may have ended by itself, and play for somebody else by now.
+        // The effect may have ended by itself, and its view may be in use elsewhere by now.
         if (_vfxReaction != null && !_vfxReactionUse.IsCancellationRequested)
             _vfxReaction.Release();
         _vfxReaction = null;
@@ -70,7 +70,7 @@ public class AnimatedToken : Token, ITokenVfxStoppable
         StopAnimation(false);
         if (Animation is not { } skeleton)
             return;
-        // It stands still in the first pose of its level.
+        // Leaves the skeleton standing in the first pose of its level.
         skeleton.Update(0);
         skeleton.State.ClearTracks();
     }
@@ -104,11 +104,11 @@ public class AnimatedToken : Token, ITokenVfxStoppable
         return _loading = LoadAndStart();
     }
 
-    /// <summary>Puts a copy of the chain's template in the place of the picture.</summary>
+    /// <summary>Loads the skeleton of the chain and puts a copy in the place of the picture.</summary>
     protected virtual async Task Load()
     {
         var template = await TokenHelper.GetAnimationTemplate(Type, AnimationAddress, Alive).WaitAsync(Alive);
-        // The picture stands in meanwhile.
+        // The picture stays in sight until the skeleton has been drawn.
         if (template != null && template.GetBelow<SkeletonAnimation>()?.Data is { } figure)
             await figure.DefaultSkin.Drawn(Alive);
         Unload();
@@ -122,11 +122,11 @@ public class AnimatedToken : Token, ITokenVfxStoppable
         copy.SetLayer(Object.Layer, true);
         copy.Transform.LocalPosition = Vector3.Zero;
         _animatedTokenData = copy.Get<AnimatedTokenData>();
-        // The object, not only its renderer: the picture may arrive later than the skeleton.
+        // The whole object is switched off and not only its renderer, because the picture may arrive later than the skeleton.
         Icon.Object.SetActive(false);
     }
 
-    /// <summary>Stops the idling for one clip. True when that has run to its end, false when it was replaced or is missing.</summary>
+    /// <summary>Plays a clip once in place of the idle animation. True when it ran to its end, false when it was replaced or is missing.</summary>
     protected async Task<bool> PlayOnce(string clip)
     {
         var alive = Alive;
@@ -138,7 +138,7 @@ public class AnimatedToken : Token, ITokenVfxStoppable
         return await skeleton.SetAnimation(0, clip, loop: false).Ended(alive);
     }
 
-    /// <summary>The skeleton, or the picture in its place. A hidden skeleton's clip goes on.</summary>
+    /// <summary>Shows the skeleton, or the picture in its place. The clip of a hidden skeleton goes on.</summary>
     protected void ShowFigure(bool isShown)
     {
         if (Animation is not { } skeleton)

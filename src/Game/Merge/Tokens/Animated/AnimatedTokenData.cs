@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-// What stands on the root of the templates below "AnimatedTokens/", and names their parts.
+// The classes in this file stand on the root of the templates below "AnimatedTokens/", and name their parts.
 
 public abstract class BaseAnimatedTokenData : Component
 {
@@ -9,7 +9,7 @@ public abstract class BaseAnimatedTokenData : Component
     public TokenType TokenType => _tokenType;
 }
 
-/// <summary>"{type}_Animation": the skeleton that stands in for the chain's pictures.</summary>
+/// <summary>The root of the template "{type}_Animation", with the skeleton that is shown in place of the chain's pictures.</summary>
 public class AnimatedTokenData : BaseAnimatedTokenData
 {
     [Stored] private SkeletonAnimation _animation = null!;
@@ -17,7 +17,7 @@ public class AnimatedTokenData : BaseAnimatedTokenData
     public SkeletonAnimation Animation => _animation;
 }
 
-/// <summary>"{type}_Animation_Run_{level}" of a cleaner.</summary>
+/// <summary>The root of a cleaner's template, "{type}_Animation_Run_{level}".</summary>
 public sealed class TokenCleanerAnimation : AnimatedTokenData
 {
     [Stored] private Transform? _separatedObject;
@@ -25,7 +25,7 @@ public sealed class TokenCleanerAnimation : AnimatedTokenData
     public Transform? SeparatedObject => _separatedObject;
 }
 
-/// <summary>"{type}_Animation_Run_{level}" of an obstacle.</summary>
+/// <summary>The root of an obstacle's template, "{type}_Animation_Run_{level}".</summary>
 public sealed class TokenObstacleAnimation : AnimatedTokenData
 {
     [Stored] private Image? _spawnVfx;
@@ -35,10 +35,10 @@ public sealed class TokenObstacleAnimation : AnimatedTokenData
     public Transform? BoneFollower => _boneFollower;
 }
 
-/// <summary>"{type}_Animation_Run" of an obstacle's waste.</summary>
+/// <summary>The root of the template of an obstacle's waste, "{type}_Animation_Run".</summary>
 public sealed class TokenObstacleWasteAnimation : AnimatedTokenData;
 
-/// <summary>"{type}_Animation_Open_{level}" of a loot box.</summary>
+/// <summary>The root of a loot box's template, "{type}_Animation_Open_{level}".</summary>
 public sealed class TokenLootBoxAnimation : AnimatedTokenData
 {
     [Stored] private ParticleSystem? _startGlowVfx, _glowVfx;
@@ -47,7 +47,7 @@ public sealed class TokenLootBoxAnimation : AnimatedTokenData
     public ParticleSystem? GlowVfx => _glowVfx;
 }
 
-/// <summary>"{type}_Effects" of a firework.</summary>
+/// <summary>The root of the template with a firework's effects, "{type}_Effects".</summary>
 public sealed class TokenFireworkEffects : BaseAnimatedTokenData
 {
     private const float TrailDelay = 0.4f;
@@ -60,7 +60,7 @@ public sealed class TokenFireworkEffects : BaseAnimatedTokenData
         DelayedCall.Run(this, TrailDelay, () => _trailVfx.Play());
     }
 
-    /// <summary>What is in the air burns out.</summary>
+    /// <summary>Stops both effects. Particles that are already in the air burn out.</summary>
     public void Stop()
     {
         _wickVfx.Stop();

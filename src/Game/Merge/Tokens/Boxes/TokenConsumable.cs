@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A currency as a thing: it grows by merging, and is paid when it is collected. The top level asks to be.</summary>
+/// <summary>A token that gives the player an amount of a currency when it is collected. Its highest level pulses to ask for that.</summary>
 public sealed class TokenConsumable : Token, ITokenVfxStoppable
 {
     private const float PunchDelay = 5;

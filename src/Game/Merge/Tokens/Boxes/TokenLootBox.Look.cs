@@ -1,16 +1,16 @@
 namespace Lumora.Merge;
 
-// A padlock while it is closed, a ring while it counts, a glow while it is open. A chest with a skeleton of its own
+// The look of a chest: a padlock while it is closed, a ring while it counts down, a glow while it is open. A chest with a skeleton of its own
 // ("{type}_Animation_Open_{level}") has the clips "{type}Idle{level}", "{type}Open{level}" and "{type}OpenIdle{level}".
 public sealed partial class TokenLootBox
 {
     private const float GlowDelay = 0.35f, SettleTime = 0.25f;
 
-    /// <summary>The padlock and the ring.</summary>
+    /// <summary>The part that holds the padlock and the ring.</summary>
     [Stored] private Transform _indicator = null!;
     [Stored] private SceneObject _lock = null!;
     [Stored] private TokenTimerIndicator _timerIndicator = null!;
-    /// <summary>For the chests that bring none.</summary>
+    /// <summary>The glow of chests whose skeleton brings none.</summary>
     [Stored] private ParticleSystem _defaultStartGlow = null!, _defaultGlowVfx = null!;
 
     private Tween? _opening;
@@ -32,7 +32,7 @@ public sealed partial class TokenLootBox
             CloseChest();
     }
 
-    /// <summary>The look alone, whatever the save says.</summary>
+    /// <summary>Plays the opening of the chest. Only the look changes, not the saved state.</summary>
     public void OpenChest()
     {
         if (IsVfxStopped)
@@ -44,12 +44,12 @@ public sealed partial class TokenLootBox
         _opening = new Sequence().Interval(GlowDelay).Call(PlayGlow).Interval(SettleTime).OnCompleted(LoopOpen).BindTo(this);
     }
 
-    /// <inheritdoc cref="OpenChest"/>
+    /// <summary>Shows the chest closed. Only the look changes, not the saved state.</summary>
     public void CloseChest()
     {
         _opening?.Kill();
         Glow.Stop(clear: true);
-        // Only a chest that waits for a tap calls for one.
+        // A closed chest moves only while a tap can open it.
         if (CanOpen && Chest is not null)
             base.LoopAnimation();
         else
@@ -84,7 +84,7 @@ public sealed partial class TokenLootBox
         _defaultGlowVfx.Stop(clear: true);
     }
 
-    // The events' chests share the clips of the plain ones.
+    // The chests of events use the clips of the ordinary chest.
     private string ClipName(string clip) => $"{(Type is TokenType.EventLootBox or TokenType.EventBBQLootBox ? TokenType.LootBox : Type)}{clip}{Level}";
 
     private void ShowState()

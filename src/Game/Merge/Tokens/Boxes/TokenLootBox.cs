@@ -5,13 +5,13 @@ using Lumora.Tutorials;
 namespace Lumora.Merge;
 
 /// <summary>
-/// A chest with a list drawn beforehand: closed, then counting down, then open and giving one token a tap. Empty, it
-/// goes, or counts down to a new list. Its deadlines are dates in the save, so time away counts.
+/// A chest with a list of tokens that was drawn beforehand. It is closed, then counts down, then is open and gives one token for each tap. When it is
+/// empty it leaves, or counts down to a new list. Its deadlines are dates in the save, so time away counts.
 /// </summary>
 public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpenToken, ITokenStateChanged, ITokenTimerUpdatable, ITokenButtonTextUpdatable
 {
     private const RewardAdsPlacement SkipVideo = RewardAdsPlacement.merge_lootbox_timer_skip;
-    /// <summary>The gem button takes the place of "Open", and a double tap on that is not meant for it.</summary>
+    /// <summary>How long the gem button ignores taps, in seconds. It takes the place of "Open", and a double tap on that must not pay.</summary>
     private const float DoubleTapTime = 0.5f;
 
     private readonly Timer _timer = new();
@@ -19,13 +19,13 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
 
     public event Action<TimeSpan>? TimerChanged;
     public event Action? StateChanged;
-    /// <summary>Also when an open box is found after an absence. The board saves.</summary>
+    /// <summary>Raised when the state of any chest has changed, also when one opened while the player was away. The board then saves.</summary>
     public static event Action? StaticStateChanged;
 
     public LootBoxConfig Config => (LootBoxConfig)TokenConfig!;
     public LootBoxTokenModifier Modifier { get; private set; } = null!;
     public LootBoxTokenState State => Modifier.State;
-    /// <summary>Of the running countdown, as of its last tick.</summary>
+    /// <summary>The time left in the running countdown, as of its last tick.</summary>
     public TimeSpan ChargeTimeLeft { get; private set; }
     public Text? TimerTitleText { get; set; }
     public Text? ButtonText { get; set; }
@@ -39,7 +39,7 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
 
     private static bool IsTaught => TutorialController.IsStepCompleted(TutorialId.LootBox);
 
-    /// <summary>The time of an ordinary chest does not pass before the lesson about chests, unless the flow has no such lesson.</summary>
+    /// <summary>Whether the countdown of an ordinary chest stands still, because the lesson about chests is still to come.</summary>
     private bool AwaitsLesson => State == LootBoxTokenState.Opening && Type == TokenType.LootBox && !IsTaught && TutorialController.ContainsRunner<LootBoxTutorialRunner>();
 
     private bool IsRecharging => State == LootBoxTokenState.Recharging;
@@ -61,7 +61,7 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
     public override void OnSetupOnGrid()
     {
         base.OnSetupOnGrid();
-        // The page closed before it had gone.
+        // The page may have closed before the empty chest had left.
         RechargeOrLeaveIfEmpty();
     }
 
@@ -81,7 +81,7 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
         _indicator.Change();
     }
 
-    /// <summary>Moves on in the list, past whatever the catalogue no longer has.</summary>
+    /// <summary>Takes the next token out of the list, and skips those that the catalogue no longer has. Null when none is left.</summary>
     public BaseTokenConfig? TakeNext()
     {
         while (HasCharges)
@@ -181,7 +181,7 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
         StaticStateChanged.Raise();
     }
 
-    /// <summary>Countdown and look, from the save. It may be called at any time: one countdown runs.</summary>
+    /// <summary>Sets up the countdown and the look from the save. It may be called at any time, because it ends a running countdown first.</summary>
     private void RecoverState()
     {
         _timer.Break();
@@ -221,7 +221,7 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
         TimerChanged.Raise(timeLeft);
     }
 
-    /// <param name="isSeen">False when its time ran out while nobody was looking.</param>
+    /// <param name="isSeen">Whether to show the opening. False when the time ran out while the player was away.</param>
     private void SetOpened(bool isSeen)
     {
         _timer.Break();

@@ -14,7 +14,7 @@ public sealed class TokenPickTokenBox : Token
         base.Init(tokenData, gameController);
     }
 
-    /// <summary>Drawn and saved at the first look.</summary>
+    /// <summary>Returns the offered tokens. They are drawn and saved at the first call.</summary>
     public List<BaseTokenData> GetPickingItems()
     {
         if (Modifier.PickingItems.Count == 0)

@@ -2,12 +2,12 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A box that springs open wherever it is put, and goes with its last charge.</summary>
+/// <summary>A power-up box, which needs no opening. It fills the cells around it when it is placed, and leaves with its last charge.</summary>
 public sealed class TokenPowerup : AnimatedToken, IFreeProducer
 {
     public static event Action<TokenPowerup>? StaticAddedOnGrid;
 
-    /// <summary>Those that have been set up on a cell.</summary>
+    /// <summary>All power-up boxes that have been set up on a cell.</summary>
     public static HashSet<TokenPowerup> ActiveSet { get; } = [];
 
     public PowerupBoxConfig PowerupBoxConfig => (PowerupBoxConfig)TokenConfig!;

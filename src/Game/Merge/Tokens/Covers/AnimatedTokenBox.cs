@@ -1,13 +1,13 @@
 namespace Lumora.Merge;
 
-/// <summary>A box that is a skeleton: a still picture while it is closed, and it bursts when it opens.</summary>
+/// <summary>A box that is drawn by a skeleton. It stands still while it is closed, and bursts when it opens.</summary>
 public sealed class AnimatedTokenBox : BaseTokenBox
 {
     private const string AnimationIdleName = "BoxIdle", AnimationOpenName = "BoxOpen";
     private const float BreakSoundDelay = 0.2f;
 
     [Stored] private SkeletonAnimation _animation = null!;
-    /// <summary>Seconds from the start of the opening until the token comes out.</summary>
+    /// <summary>The time from the start of the opening until the token comes out, in seconds.</summary>
     [Stored] private float _openingDuration;
 
     private int AnimationNumber => Variant % 3 + 1;

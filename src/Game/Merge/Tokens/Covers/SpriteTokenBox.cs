@@ -1,14 +1,14 @@
 namespace Lumora.Merge;
 
-/// <summary>A box that is one of several pictures.</summary>
+/// <summary>A box that is drawn by one of several pictures.</summary>
 public sealed class SpriteTokenBox : BaseTokenBox
 {
     [Stored] private Image _image = null!;
     [Stored] private Sprite[] _sprites = [];
-    /// <summary>Without one the box is simply there, and then gone.</summary>
+    /// <summary>The animation of the box appearing and opening. Without one, it appears and disappears at once.</summary>
     [Stored] private BaseUiAnimation? _animation;
     [Stored] private Transform _container = null!;
-    /// <summary>For pictures that reach over their cell: they overlap in a fixed order.</summary>
+    /// <summary>Set for pictures that are larger than their cell. Its depth makes neighbours overlap in a fixed order.</summary>
     [Stored] private Transform? _containerZ;
 
     public override void Init(TokenData tokenData, GameController gameController)

@@ -1,7 +1,4 @@
 namespace Lumora.Merge;
 
-/// <summary>
-/// A token under a grid lock. It shows nothing and answers nothing; the lock lies over it. Otherwise a drop beside the
-/// edge of a lock could merge with what nobody can see.
-/// </summary>
+/// <summary>A token in a locked area. It shows nothing and takes no drop, so that nothing merges with what the player cannot see.</summary>
 public sealed class TokenHidden : UntouchableToken;

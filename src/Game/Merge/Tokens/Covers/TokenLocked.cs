@@ -4,13 +4,13 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>A token in a web. It cannot be moved; an equal one merged onto it, gems or a video set it free.</summary>
+/// <summary>A token in a web. It cannot be moved. An equal token merged onto it, gems or a video free it.</summary>
 public sealed class TokenLocked : Token
 {
     [Stored] private Material _oldMaterial = null!, _newMaterial = null!;
     [Stored] private float _oldAlpha, _newAlpha;
 
-    /// <summary>The removal has been paid for.</summary>
+    /// <summary>Raised when the player has paid for removing the web.</summary>
     public static event Action<Token>? WebRemoveCalled;
 
     public override bool IsActive => false;
@@ -43,7 +43,7 @@ public sealed class TokenLocked : Token
 
     private void CurrencyUnlock(int cost)
     {
-        // The panel fades out after the web has gone, and its button can be hit once more.
+        // The panel fades out only after the web has gone, and its button can be pressed once more until then.
         if (Alive.IsCancellationRequested)
             return;
         DataFolder.WriteTogether();

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Covers a cell of an event board until the player has reached the level that it shows.</summary>
+/// <summary>Covers a cell of an event board until the player has reached the level that is written on it.</summary>
 public sealed class TokenPlayerLevelLock : UntouchableToken
 {
     [Stored] private Image _image = null!;

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Covers what its cell holds, and answers neither a touch nor a drop.</summary>
+/// <summary>The base of tokens that cover what their cell holds, and take neither touch nor drop.</summary>
 public abstract class UntouchableToken : BaseToken
 {
     public override bool CanBeMerged => false;

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The glow of a generator that can produce, or that of its boosters, and the beat that its icon breathes to.</summary>
+/// <summary>The glow of a generator that can produce or has boosters, and the rhythm in which its icon swells.</summary>
 public sealed class GeneratorGlowView : Component
 {
     [Stored] private ParticleSystem _energyVfx = null!, _boostEnergyVfx = null!;
@@ -42,7 +42,7 @@ public sealed class GeneratorGlowView : Component
         _energyVfx.Play();
     }
 
-    /// <summary>The boosters' glow takes the place of the plain one, which does not come back by itself.</summary>
+    /// <summary>Starts or stops the glow of the boosters. It takes the place of the plain glow, which does not come back by itself.</summary>
     public void PlayBoosterVfx(bool isBoosted)
     {
         if (isBoosted == IsPlayingBoosterVfx)

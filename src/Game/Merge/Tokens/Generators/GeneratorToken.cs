@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>What the generators share: charges that taps spend, and a glow while there are any.</summary>
+/// <summary>The base of all generators. They have charges that products use up, and glow while there are any.</summary>
 public abstract class GeneratorToken : Token, ITokenVfxStoppable
 {
     private const int HalfBreaths = 6;
@@ -24,7 +24,7 @@ public abstract class GeneratorToken : Token, ITokenVfxStoppable
             gameController.OnTokenViewed(child.Item.Type, child.Item.Level);
     }
 
-    /// <summary>What a lesson has queued comes before chance.</summary>
+    /// <summary>Draws the next product, or null when there is nothing to give. Products that a lesson has queued come first.</summary>
     public BaseTokenConfig? DrawProduct()
     {
         while (TakeQueuedProduct() is { } queued)
@@ -39,7 +39,7 @@ public abstract class GeneratorToken : Token, ITokenVfxStoppable
         return null;
     }
 
-    /// <summary>A product has been drawn and is about to be placed.</summary>
+    /// <summary>Counts the charge for a product that has been drawn and is about to be placed.</summary>
     public abstract void ChargeSpent(bool hasFreeCharges);
 
     public override string Info() => $"{base.Info()}\n{Texts.TokenInfoLabels.TapToSpawn}";
@@ -70,7 +70,7 @@ public abstract class GeneratorToken : Token, ITokenVfxStoppable
             _glow.UpdateEnergyVfx(HasCharges);
     }
 
-    // One tween goes on from beat to beat: a standing board makes no new ones.
+    // One tween goes on from round to round, so a resting board makes no garbage.
     private void Breathe()
     {
         if (_breath is { IsRunning: true })

@@ -1,16 +1,16 @@
 namespace Lumora.Merge;
 
-/// <summary>A generator that stays when it has run empty. A mark at its corner says whether it can give, and jumps at every change.</summary>
+/// <summary>A generator that stays on the board when it is empty. A mark at its corner shows whether it can produce.</summary>
 public abstract class LastingGenerator : GeneratorToken, ITokenStateChanged
 {
-    /// <summary>The mark, and whatever covers it while the generator is empty.</summary>
+    /// <summary>The part that holds the mark, and whatever covers it while the generator is empty.</summary>
     [Stored] private Transform _indicator = null!;
 
     private Tween? _punch;
 
     public event Action? StateChanged;
 
-    /// <summary>The best generator of its kind that the player has is never the one to go.</summary>
+    /// <summary>Whether the generator may be sold. The only one of the highest level that the player has reached may not.</summary>
     protected override bool IsParentSellAllowed =>
         base.IsParentSellAllowed && (DataManager.FindAll(Type, Level).Count > 1 || Level < DataManager.GetMaxUnlockedLevel(Type));
 
@@ -29,7 +29,7 @@ public abstract class LastingGenerator : GeneratorToken, ITokenStateChanged
 
     public override void RestartVfx() => UpdateIndicator(true).Forget();
 
-    /// <summary>Glow and mark, as the charges are. Animated, it ends with the indicator's punch.</summary>
+    /// <summary>Updates glow and mark to the charges. When animated, the task ends after the mark has jumped.</summary>
     public Task UpdateIndicator(bool animated)
     {
         UpdateGlow();

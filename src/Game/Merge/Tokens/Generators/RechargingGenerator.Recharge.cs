@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-// The two countdowns: the visible one while it is empty, and the silent one while it refills.
+// The two countdowns of a generator: a visible one while it is empty, and a silent one while it refills.
 public abstract partial class RechargingGenerator
 {
     protected static readonly DateTime NoRecharge = DateTime.MaxValue;
@@ -12,14 +12,14 @@ public abstract partial class RechargingGenerator
     public virtual TimeSpan TimeLeft => State.RechargeTime - Clock.UtcNow;
 
     protected abstract TimeSpan Cooldown { get; }
-    /// <summary>The charges that one cooldown brings.</summary>
+    /// <summary>The number of charges that one cooldown brings.</summary>
     protected abstract int Batch { get; }
     protected abstract int MaxCharges { get; }
-    /// <summary>False while an empty one waits for its lesson.</summary>
+    /// <summary>Whether time recharges the generator. False until its lesson is done.</summary>
     protected virtual bool CanRecharge => true;
     protected bool IsCountingDown => _timer.IsStarted;
 
-    /// <summary>Deadlines lie on whole seconds. Whether one has passed is asked of the exact clock, as the countdowns do.</summary>
+    /// <summary>The present time in whole seconds, on which deadlines lie. Whether one has passed is checked with the exact clock.</summary>
     private static DateTime Now => EnergyController.Now;
 
     public void ResetTimer()
@@ -28,7 +28,7 @@ public abstract partial class RechargingGenerator
         RecoverCharges();
     }
 
-    /// <summary>Credits every cooldown that has passed, and starts the countdowns that are due.</summary>
+    /// <summary>Credits the charges of every cooldown that has passed, and starts the countdowns that are due.</summary>
     public void RecoverCharges()
     {
         if (!CanRecharge)
@@ -54,10 +54,10 @@ public abstract partial class RechargingGenerator
 
     protected abstract void OnRecovered(bool isCredited);
 
-    /// <summary>The last charge has been spent.</summary>
+    /// <summary>Sets the deadline for the recharge when the last charge has been spent.</summary>
     protected void SetRechargeTime()
     {
-        // A refill that was under way goes on as the visible countdown.
+        // A silent refill that was under way goes on as the visible countdown.
         if (!_silentTimer.IsStarted)
             State.RechargeTime = Now + Cooldown;
         _silentTimer.Break();
@@ -73,7 +73,7 @@ public abstract partial class RechargingGenerator
         StartSilentCountdown();
     }
 
-    /// <summary>The visible countdown is over.</summary>
+    /// <summary>Adds a batch of charges when the visible countdown is over.</summary>
     protected virtual void Recharge()
     {
         AddBatch();
@@ -118,7 +118,7 @@ public abstract partial class RechargingGenerator
         _silentTimer.Break();
     }
 
-    // What a skip has left above the limit stays.
+    // A skip may have left more charges than the limit allows. They stay.
     private void Credit(long batches, DateTime nextRecharge)
     {
         var held = Math.Max(0, State.ChargesLeft);

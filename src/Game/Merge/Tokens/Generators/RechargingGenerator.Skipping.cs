@@ -5,7 +5,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-// What the info panel offers while it cannot produce: a skip for gems, for a video, or for a free recharge.
+// What the info panel offers while the generator cannot produce: a skip for gems, for a video, or for a free recharge.
 public abstract partial class RechargingGenerator
 {
     public GamePlacement Placement => GamePlacement.Merge_ParentTimerSkip;
@@ -17,13 +17,13 @@ public abstract partial class RechargingGenerator
     protected abstract RewardAdsPlacement SkipVideo { get; }
     protected abstract int[] SkipPrices { get; }
     protected abstract bool[] AdsSkips { get; }
-    /// <summary>While the visible countdown does not run.</summary>
+    /// <summary>The price of a skip while the visible countdown does not run, in gems.</summary>
     protected virtual int RestingSkipPrice => HasCharges ? 1 : ForThisSkip(SkipPrices);
 
-    /// <summary>The last skip is so long ago that prices start from the lowest again. So they do when it lies as far ahead, under a date that was wrong.</summary>
+    /// <summary>Whether the last skip is so long ago that prices start anew. A date as far ahead, from a wrong clock, counts too.</summary>
     private bool ResetSkipRechargeEnabled => (Clock.Now - State.LastSkipPriceTime).Duration() >= TimeSpan.FromSeconds(ConstantsConfig.ParentSkipRechargePriceCooldown);
 
-    /// <summary>It falls with the time left, as of the last tick.</summary>
+    /// <summary>The price of a skip in gems. It falls with the time left, as of the last tick.</summary>
     public int SkipPrice() =>
         DataManager.ParentFreeRechargeCount > 0 ? 0 : _timer.IsStarted ? Countdown.Price(_timer.TimeLeft, Cooldown, ForThisSkip(SkipPrices)) : RestingSkipPrice;
 
@@ -58,14 +58,14 @@ public abstract partial class RechargingGenerator
 
     public void SkipForGems()
     {
-        // The price is asked for inside the call, and is 0 only while the free recharge is still held.
+        // This is read before the call, because the price asked for inside it is 0 only while the free recharge is still held.
         var isFree = DataManager.ParentFreeRechargeCount > 0;
         CallSkip(this, byAds: false);
         if (isFree)
             DataManager.SpendFreeParentCharge();
     }
 
-    /// <summary>Ends the countdowns, and makes the next skip dearer.</summary>
+    /// <summary>Ends the countdowns and counts the skip, which makes the next one dearer.</summary>
     protected void CountSkip()
     {
         BreakTimers();
@@ -74,6 +74,6 @@ public abstract partial class RechargingGenerator
         State.LastSkipPriceTime = Clock.Now;
     }
 
-    /// <summary>The last entry holds for all further skips.</summary>
+    /// <summary>Returns the entry for the next skip. The last entry holds for all further skips.</summary>
     private T? ForThisSkip<T>(T[] bySkipCount) => bySkipCount.AtIndex(Math.Min(State.SkipRechargeCount, bySkipCount.Length - 1));
 }

@@ -3,8 +3,8 @@ using Lumora.Localization;
 namespace Lumora.Merge;
 
 /// <summary>
-/// A generator that time recharges. Run empty, it shows a countdown and then gets one batch of charges; from there it refills
-/// silently, a batch for each cooldown, until it is full. Its deadlines are dates in the save, so time away counts.
+/// A generator that recharges with time. When it is empty it shows a countdown, and then gets one batch of charges. From there it refills silently,
+/// by a batch for each cooldown, until it is full. Its deadlines are dates in the save, so time away counts.
 /// </summary>
 public abstract partial class RechargingGenerator : LastingGenerator, IRechargingToken, ITokenTimerUpdatable
 {
@@ -21,7 +21,7 @@ public abstract partial class RechargingGenerator : LastingGenerator, IRechargin
         base.Init(tokenData, gameController);
         MainThreadHelper.ApplicationPauseStatusChanged += OnApplicationPause;
         _timerIndicator.FillAmount = 1;
-        // This also sets a partly used generator refilling.
+        // This also sets a deadline for a partly used generator, so that it refills.
         State.RechargeTime = Countdown.Limit(State.RechargeTime, Cooldown);
         RecoverCharges();
         UpdateIndicator(false).Forget();
@@ -50,7 +50,7 @@ public abstract partial class RechargingGenerator : LastingGenerator, IRechargin
 
     protected override void ShowEmpty(bool isEmpty) => _timerIndicator.SetVisibility(isEmpty);
 
-    /// <summary>It can produce again, or no longer.</summary>
+    /// <summary>Shows and reports that the generator can produce again, or no longer can.</summary>
     protected void ShowChange()
     {
         UpdateIndicator(true).Forget();

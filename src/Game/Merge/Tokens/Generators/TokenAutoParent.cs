@@ -2,16 +2,16 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>The generator that fills the cells around it by itself, and costs no energy.</summary>
+/// <summary>The generator that fills the cells around it by itself, without energy.</summary>
 public sealed class TokenAutoParent : RechargingGenerator, IFreeProducer
 {
-    /// <summary>It has more charges. Not raised for a silent refill, whose charges wait for the next change of the board.</summary>
+    /// <summary>Raised when a generator has got charges, but not by a silent refill. Those wait for the next change of the board.</summary>
     public static event Action<TokenAutoParent>? StaticChargesChanged;
     public static event Action<TokenAutoParent>? StaticInit, StaticAddedOnGrid;
-    /// <summary>It has run empty.</summary>
+    /// <summary>Raised when a generator has run empty and begins to recharge.</summary>
     public static event Action<TokenAutoParent>? StaticRechargeStarted;
 
-    /// <summary>Those that have been set up on a cell.</summary>
+    /// <summary>All automatic generators that have been set up on a cell.</summary>
     public static HashSet<TokenAutoParent> ActiveSet { get; } = [];
 
     public AutoParentConfig ParentConfig => (AutoParentConfig)TokenConfig!;
@@ -57,7 +57,7 @@ public sealed class TokenAutoParent : RechargingGenerator, IFreeProducer
         RaiseStateChanged();
     }
 
-    /// <summary>A skip gives a whole batch, even one that is more than it holds.</summary>
+    /// <summary>Gives the generator a whole batch of charges, even if that is more than it can store.</summary>
     public override void SkipTimer(bool fromAds)
     {
         CountSkip();

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>The generator that is charged by feeding. Empty, it asks for its food: more often while an order wants what it makes.</summary>
+/// <summary>The generator that is charged by feeding. When it is empty it asks for food, more often while an order wants its products.</summary>
 public sealed class TokenEater : LastingGenerator, ITokenBoostable, ICallToActionBubble
 {
     private const float WantedBubbleInterval = 15, UsualBubbleInterval = 120, BubbleZ = -14;
@@ -70,7 +70,7 @@ public sealed class TokenEater : LastingGenerator, ITokenBoostable, ICallToActio
 
     public override string Info() => HasCharges ? base.Info() : $"{(HasUpgrade ? Texts.TokenInfoLabels.Merge : Texts.TokenInfoLabels.MaxLevel)}\n{Texts.TokenInfoLabels.DropToCharge}";
 
-    // Shaped texts cannot be joined within a line.
+    // Each text has a line of its own, because shaped texts cannot be joined within a line.
     public override string ToolTip() =>
         $"{(HasCharges ? Texts.ToolTip.TapToCreateCoffee : Texts.ToolTip.AddCoffeeBeans).Trim()}\n{(HasUpgrade ? Texts.ToolTip.MergeWithSimilarEspresso : Texts.ToolTip.MaxLevel)}";
 

@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>The generator that is tapped. It takes boosters, and may pause after each tap.</summary>
+/// <summary>The generator that produces when it is tapped. It takes boosters, and may pause after each tap.</summary>
 public sealed class TokenParent : RechargingGenerator, ITokenBoostable
 {
     private static readonly DateTime NoPause = DateTime.MinValue;
@@ -10,7 +10,7 @@ public sealed class TokenParent : RechargingGenerator, ITokenBoostable
     private readonly Timer _localTimer = new();
 
     public static event Action<TokenParent>? StaticInit;
-    /// <summary>It has run empty.</summary>
+    /// <summary>Raised when a generator has run empty and begins to recharge.</summary>
     public static event Action<TokenParent>? StaticRechargeStarted;
 
     public ParentConfig ParentConfig => (ParentConfig)TokenConfig!;
@@ -39,7 +39,7 @@ public sealed class TokenParent : RechargingGenerator, ITokenBoostable
 
     public override void ChargeSpent(bool hasFreeCharges) => SpendCharge(hasFreeCharges).Forget();
 
-    /// <summary>An empty generator gets one batch, not all its charges. One that only pauses keeps what it has.</summary>
+    /// <summary>Gives an empty generator one batch of charges. One that only pauses after a tap keeps what it has.</summary>
     public override void SkipTimer(bool fromAds)
     {
         CountSkip();
@@ -59,7 +59,7 @@ public sealed class TokenParent : RechargingGenerator, ITokenBoostable
 
     protected override void OnRecovered(bool isCredited)
     {
-        // A clock that was set back costs one pause at most.
+        // The wait is limited to one pause, in case the device's clock was set back.
         if (Modifier.LocalRechargeTime > Clock.UtcNow + LocalCooldown)
             Modifier.LocalRechargeTime = Clock.UtcNow + LocalCooldown;
         UpdateIndicator(false).Forget();
@@ -94,7 +94,7 @@ public sealed class TokenParent : RechargingGenerator, ITokenBoostable
     {
         SetRechargeTime();
         await UpdateIndicator(true);
-        // The skip button has been there all through the punch.
+        // The player may have skipped the recharge during the animation.
         if (Modifier.ChargesLeft > 0)
             return;
         if (CanRecharge && Clock.UtcNow >= Modifier.RechargeTime)

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A generator that never recharges: after its last charge it shrinks and leaves the board.</summary>
+/// <summary>A generator that never recharges. After its last charge it shrinks and leaves the board.</summary>
 public sealed class TokenParentDisposable : GeneratorToken
 {
     public DisposableParentConfig ParentConfig => (DisposableParentConfig)TokenConfig!;
@@ -19,7 +19,7 @@ public sealed class TokenParentDisposable : GeneratorToken
     public override void OnSetupOnGrid()
     {
         base.OnSetupOnGrid();
-        // The page closed before it had gone.
+        // The page may have closed before the empty generator had left.
         if (!HasCharges)
             Dispose();
     }

@@ -1,9 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>Throws waste into the free cell that is closest to it.</summary>
+/// <summary>The obstacle that throws waste into the free cell closest to it.</summary>
 public sealed class TokenCrazyCan : TokenObstacle
 {
-    /// <summary>Of its clip: when the waste leaves, and the end.</summary>
+    /// <summary>The moments of its clip when the waste leaves and when the clip ends, in seconds from the start.</summary>
     private const float ThrowTime = 0.66f, ClipTime = 1.76f;
 
     private static readonly Vector3 Lid = new(0, 0.65f, 0);

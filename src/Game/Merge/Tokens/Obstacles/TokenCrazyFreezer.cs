@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-/// <summary>Breathes frost at a plain token, which turns into an ice cube.</summary>
+/// <summary>The obstacle that breathes frost at a plain token, which turns into an ice cube.</summary>
 public sealed class TokenCrazyFreezer : TokenObstacle
 {
     private const float FrostZ = -5, FrostTime = 0.7f;
@@ -45,7 +45,7 @@ public sealed class TokenCrazyFreezer : TokenObstacle
                 && !TutorialHighLight.IsHighlighted(holder.Object) && !TutorialHighLight.IsHighlighted(Grid.CellOf(holder).Object));
     }
 
-    // By local places, so that it scrolls with the board.
+    // The frost moves in local coordinates, so that it scrolls with the board.
     private async Task SendFrost(Transform target)
     {
         if (SpawnVfx is not { Transform: var frost })

@@ -2,10 +2,10 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-/// <summary>Sucks in a bubble whose time is up, and sneezes waste into its cell.</summary>
+/// <summary>The obstacle that sucks in a bubble whose time is up, and sneezes waste into its cell.</summary>
 public sealed class TokenCrazyVacuum : TokenObstacle
 {
-    /// <summary>Seconds from the start.</summary>
+    /// <summary>The moments of its action, in seconds from the start.</summary>
     private const float SuckTime = 2, SneezeTime = 4.2f, EndTime = 8;
 
     public override bool IsActivatingSuitable(Cell cell) => base.IsActivatingSuitable(cell) && Wrapper.DragEnabled

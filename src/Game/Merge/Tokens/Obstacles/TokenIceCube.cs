@@ -2,13 +2,13 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A frozen token. It keeps its type and level; those of the ice over it are in the modifier.</summary>
+/// <summary>A frozen token. It keeps its own type and level. Those of the ice are in the modifier.</summary>
 public sealed class TokenIceCube : Token
 {
     [Stored] private BaseTokenView _iceToken = null!;
 
     public IceCubeTokenModifier Modifier { get; private set; } = null!;
-    /// <summary>The record of the ice, if the catalogue has one.</summary>
+    /// <summary>The record of the ice, or null if the catalogue has none.</summary>
     public ObstacleWasteConfig? Config => TokensConfig.GetConfig(Modifier.TokenType, Modifier.LastLevel) as ObstacleWasteConfig;
 
     public override bool CanDrag => false;
@@ -23,7 +23,7 @@ public sealed class TokenIceCube : Token
         ShowIce();
     }
 
-    /// <summary>Not for the last level: there the modifier is taken off.</summary>
+    /// <summary>Lowers the ice by one level. Not for the last level, where the modifier is removed instead.</summary>
     public void ReduceLevel()
     {
         Modifier.LastLevel--;

@@ -1,14 +1,14 @@
 namespace Lumora.Merge;
 
-// The charges of a day and the rest between them, all by the local clock.
+// How often an obstacle may act in a day, and how long it rests in between, by the local clock.
 public abstract partial class TokenObstacle
 {
-    /// <summary>In a longer wait the ring moves too little in a second to be seen gliding.</summary>
+    /// <summary>The longest wait in which the ring moves smoothly, in seconds. In a longer one its steps are too small to be seen.</summary>
     private const double LongestGlidingWait = 300;
 
     private readonly Timer _timer = new();
 
-    /// <summary>Seconds until it may act again; zero or less when it is ready. Reading it begins a new day that is due.</summary>
+    /// <summary>The seconds until the obstacle may act again, or none at zero or less. On a new day, reading it resets the charges.</summary>
     public double TimeLeft
     {
         get
@@ -24,15 +24,15 @@ public abstract partial class TokenObstacle
 
     public bool IsOnCooldown => TimeLeft > 0;
 
-    /// <summary>The whole of the present wait.</summary>
+    /// <summary>The whole length of the present wait, in seconds.</summary>
     private double CooldownValue => IsSpentForToday ? (Clock.Now.Date.AddDays(1) - Modifier.ChargeSpentLastTime).TotalSeconds : Config.ChargeCooldown;
     private bool IsSpentForToday => Modifier.SpentCharges >= Config.ChargeLimitPerDay;
 
-    /// <summary>Counts at once, and goes into the board's next save.</summary>
-    /// <param name="delay">Seconds until the ring shows it.</param>
+    /// <summary>Counts a charge at once. It is written with the board's next save.</summary>
+    /// <param name="delay">The time until the ring shows the wait, in seconds.</param>
     protected void SpendCharge(float delay)
     {
-        // Midnight may have come since it began to act.
+        // Midnight may have passed since the obstacle began to act.
         var spent = Modifier.ChargeSpentLastTime < Clock.Now.Date ? 0 : Modifier.SpentCharges;
         (Modifier.SpentCharges, Modifier.ChargeSpentLastTime) = (spent + 1, Clock.Now);
         DelayedCall.Run(this, delay, ShowCooldown);
@@ -49,7 +49,7 @@ public abstract partial class TokenObstacle
         _timer.StartTimer(TimeSpan.FromSeconds(left));
     }
 
-    // The date decides, not the timer: midnight ends every wait.
+    // The date decides and not the timer, because midnight ends every wait.
     private void OnTimerTick(TimeSpan timeLeft)
     {
         var left = TimeLeft;

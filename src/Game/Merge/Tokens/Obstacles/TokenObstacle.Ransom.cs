@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-// What the obstacle wants, and how it says so.
+// What the obstacle asks for, and how it shows that.
 public abstract partial class TokenObstacle
 {
     private const float BubbleInterval = 30, BubbleIconSize = 0.8f, BubbleZ = -24;
@@ -10,7 +10,7 @@ public abstract partial class TokenObstacle
 
     private CallToActionPopupBubble? _callToActionPopupBubble;
 
-    /// <summary>None when all is paid.</summary>
+    /// <summary>The next token that the obstacle asks for, or null when all have been paid.</summary>
     public RansomTokenData? CurrentRansomToken => Modifier.RansomTokens.Find(static entry => !entry.Completed);
     public bool IsRansomPaid => Modifier.RansomTokens.Count > 0 && CurrentRansomToken is null;
 
@@ -19,7 +19,7 @@ public abstract partial class TokenObstacle
 
     public bool Wants(TokenWrapper holder) => holder.Token.CanBeMerged && CurrentRansomToken?.Equals(holder.TokenData.Type, holder.TokenData.Level) == true;
 
-    /// <summary>Swallows a token whose entry has been ticked off, and loses a heart for it. Ends as cancelled when the obstacle leaves.</summary>
+    /// <summary>Shows how the obstacle swallows a token that has been ticked off, and loses a heart. Cancelled when the obstacle leaves.</summary>
     public async Task ApplyRansomToken(TokenWrapper wrapper)
     {
         var alive = Alive;
@@ -74,7 +74,7 @@ public abstract partial class TokenObstacle
         if (Modifier.RansomTokens.Count > 0)
             return;
         var (lowest, highest) = (Config.RansomTokensMinLevel, Config.RansomTokensMaxLevel);
-        // Only what the player can go on making: a sack may be empty before the ransom is paid.
+        // Products of disposable generators are left out, because these may be used up before the ransom is paid.
         var types = DataManager.FindAll(static token => token.Modifier is not (LockedTokenModifier or DisposableParentTokenModifier))
             .Select(static token => TokensConfig.GetConfig(token.Type, token.Level)).OfType<IParentConfig>()
             .SelectMany(static generator => generator.ChildItems, static (_, child) => child.Item.Type)
@@ -121,7 +121,7 @@ public abstract partial class TokenObstacle
         if (CurrentRansomToken is not { } wanted)
             return;
         _callToActionPopupBubble = CallToActionPopupBubble.Over(this, BubbleZ);
-        // Several obstacles do not all speak at once.
+        // The random interval keeps several obstacles from speaking at the same time.
         _callToActionPopupBubble.Init(wanted.TokenType, wanted.Level, startLoop: true, Chance.Range(20, 40), BubbleIconSize);
         _callToActionPopupBubble.Showed += UpdateBubbleInterval;
     }

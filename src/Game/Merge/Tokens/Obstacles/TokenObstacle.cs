@@ -3,8 +3,8 @@ using Lumora.Localization;
 namespace Lumora.Merge;
 
 /// <summary>
-/// A troublemaker that stays until it has been given its ransom, with a heart for each token still owed. Now and then it
-/// acts, as often a day as its record allows. Unlike other views it changes the board, in <see cref="Activate"/>.
+/// The base of all obstacles. An obstacle stays until it has been given its ransom, with a heart for each token still owed. Now and then it acts, as
+/// often a day as its record allows. Unlike other views it changes the board, in <see cref="Activate"/>.
 /// </summary>
 public abstract partial class TokenObstacle : AnimatedToken, ICallToActionBubble
 {
@@ -20,7 +20,7 @@ public abstract partial class TokenObstacle : AnimatedToken, ICallToActionBubble
     public override bool CanBeMerged => false;
     public override bool CanDropInStorage => false;
 
-    /// <summary>Where what it swallows goes.</summary>
+    /// <summary>The place to which the things move that the obstacle swallows.</summary>
     protected Transform BoneFollower => Figure?.BoneFollower ?? Transform;
     protected Image? SpawnVfx => Figure?.SpawnVfx;
     protected MergeGrid Grid => GameController.Grid;
@@ -37,7 +37,7 @@ public abstract partial class TokenObstacle : AnimatedToken, ICallToActionBubble
         (Modifier, _isCleaned) = ((ObstacleTokenModifier)tokenData.Modifier!, false);
         base.Init(tokenData, gameController);
         DisableMaxLevelIndicator();
-        // The panel ticks the wanted token off while the board holds one.
+        // The info panel ticks the wanted token off while the board holds one, so it must follow every change of the board.
         gameController.PostUpdate += UpdateInfo;
         ShowCooldown();
         SetupRansomTokens();
@@ -45,13 +45,13 @@ public abstract partial class TokenObstacle : AnimatedToken, ICallToActionBubble
         InitBubble();
     }
 
-    /// <param name="cell">Where a token has arrived, or where a bubble's time is up.</param>
+    /// <param name="cell">The cell on which a token has landed or a bubble's time is up.</param>
     public virtual bool IsActivatingSuitable(Cell cell) => !IsOnCooldown && GetFirstSuitableWaste() is not null;
 
-    /// <summary>Only when <see cref="IsActivatingSuitable"/>. What is unfinished when the obstacle leaves, or the page closes, is dropped.</summary>
+    /// <summary>Starts the obstacle's action, for which <see cref="IsActivatingSuitable"/> must be true. It ends when the obstacle leaves.</summary>
     public void Activate(Cell cell) => Act(cell, GetFirstSuitableWaste()!).Forget();
 
-    /// <summary>The first in its record of which the board can take more.</summary>
+    /// <summary>Returns the first waste in the obstacle's record of which the board can take more, or null.</summary>
     public ObstacleWasteParam? GetFirstSuitableWaste() => Array.Find(Config.ObstacleWasteTokens, waste =>
     {
         var (type, tokens) = (waste.TokenType, DataManager.GetTokens());
@@ -64,7 +64,7 @@ public abstract partial class TokenObstacle : AnimatedToken, ICallToActionBubble
         return config is ObstacleWasteConfig { MaxAmountOnField: var most } && (lying + frozen == 0 || (lying > 0 && lying < most) || (frozen > 0 && frozen < most));
     });
 
-    /// <summary>A cleaner strikes it. The caller takes it off the board afterwards.</summary>
+    /// <summary>Plays how a cleaner strikes the obstacle. The caller removes it from the board afterwards.</summary>
     public Task PlayClean()
     {
         _isCleaned = true;
@@ -76,7 +76,7 @@ public abstract partial class TokenObstacle : AnimatedToken, ICallToActionBubble
     public override void StopAnimation(bool wasHighlighted)
     {
         base.StopAnimation(wasHighlighted);
-        // The parts of a dimmed skeleton would shine through each other.
+        // The parts of a dimmed skeleton would shine through each other, so the picture is shown in its place.
         if (wasHighlighted)
             ShowFigure(false);
     }
@@ -119,7 +119,7 @@ public abstract partial class TokenObstacle : AnimatedToken, ICallToActionBubble
 
     protected abstract Task Act(Cell cell, ObstacleWasteParam waste);
 
-    /// <summary>Plays one of its clips, and idles again.</summary>
+    /// <summary>Plays one of the obstacle's clips, then goes back to the idle animation.</summary>
     protected async Task Perform(string action)
     {
         if (await PlayOnce($"{Type}{action}"))

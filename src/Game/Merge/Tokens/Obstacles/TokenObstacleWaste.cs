@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>What an obstacle leaves lying about. One skeleton serves all its levels, and stands still between its clips.</summary>
+/// <summary>Waste that an obstacle leaves on the board. One skeleton serves all its levels, and stands still between its clips.</summary>
 public sealed class TokenObstacleWaste : AnimatedToken
 {
     public ObstacleWasteConfig Config => (ObstacleWasteConfig)TokenConfig!;
@@ -21,13 +21,13 @@ public sealed class TokenObstacleWaste : AnimatedToken
         DisableMaxLevelIndicator();
     }
 
-    /// <summary>Stopping plays the idle clip once, and that is all the life it has.</summary>
+    /// <summary>Plays the idle clip once in place of a loop.</summary>
     public override void LoopAnimation() => StopAnimation(false);
 
-    /// <summary>It has come out of its dust bubble.</summary>
+    /// <summary>Plays how the waste comes out of its dust bubble.</summary>
     public void PlayBubblePop() => PopUp().Forget();
 
-    /// <summary>A cleaner sweeps it away. The caller takes it off the board afterwards.</summary>
+    /// <summary>Plays how a cleaner sweeps the waste away. The caller removes it from the board afterwards.</summary>
     public Task PlayClean() => PlayOnce($"{Type}Clean{Level}").DoneWith(Alive);
 
     public override string ToolTip() => Texts.Tooltip.TokenObstacleWaste(TokenQuads.CleanerOf(Type), TokenQuads.Of(Type, Level));

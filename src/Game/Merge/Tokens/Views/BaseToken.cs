@@ -3,24 +3,24 @@ using Lumora.Localization;
 namespace Lumora.Merge;
 
 /// <summary>
-/// The look of one token and what its kind allows. Lent by the merge pool and shown by a <see cref="TokenWrapper"/>.
-/// Views never change the board: they raise events, and the controller and the mechanics act.
+/// The base of the views of tokens: how one token looks and what its kind allows. Views come from the merge pool, and a <see cref="TokenWrapper"/>
+/// moves them. They do not change the board, but raise events on which the controller and the mechanics act.
 /// </summary>
 public abstract class BaseToken : Component, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     public static event Action<BaseToken>? Click, SetupOnGrid, Released;
-    /// <summary>A button of the info panel was pressed for this token.</summary>
+    /// <summary>Raised when the player presses the sell or use button of the info panel for this token.</summary>
     public static event Action<BaseToken>? SellCalled, UseCalled;
-    /// <summary>True when a video has paid for the skip.</summary>
+    /// <summary>Raised when the player skips a token's countdown, with whether a video has paid for it.</summary>
     public static event Action<ISkipTimerToken, bool>? SkipCalled;
-    /// <summary>What the info panel shows for this token may have changed.</summary>
+    /// <summary>Raised when the info panel may have to show something else for this token.</summary>
     public static event Action<BaseToken>? InfoUpdated;
 
     public GameController GameController { get; private set; } = null!;
-    /// <summary>The saved record itself, not a copy.</summary>
+    /// <summary>The token's saved record itself, not a copy.</summary>
     public TokenData TokenData { get; private set; } = null!;
     public TokenWrapper Wrapper { get; private set; } = null!;
-    /// <summary>None when the catalogue does not know the token.</summary>
+    /// <summary>The token's settings, or null when the catalogue does not have it.</summary>
     public BaseTokenConfig? TokenConfig { get; private set; }
     public bool HasUpgrade { get; private set; }
 
@@ -31,15 +31,15 @@ public abstract class BaseToken : Component, Velmoran.ObjectPool.IReceivable, Ve
     public int J => TokenData.J;
 
     public virtual bool CanBeMerged => true;
-    /// <summary>False for what is covered: its holder is disabled.</summary>
+    /// <summary>Whether the token can be used. False for covered tokens, whose holder is disabled.</summary>
     public virtual bool IsActive => true;
     public virtual bool IsHintAvailable => true;
     public virtual bool CanDrag => true;
-    /// <summary>False lets all touches through to the cell.</summary>
+    /// <summary>Whether the token takes touches. If not, they go through to the cell.</summary>
     public virtual bool CanClick => true;
     public virtual bool CanDropInStorage => true;
 
-    /// <summary>For choosing among several looks by cell: neighbours mostly differ, and the look stays from day to day.</summary>
+    /// <summary>A number for choosing among several looks. It depends on the cell, so neighbours mostly differ and a look stays for good.</summary>
     protected int Variant => I + J + I / (J + 1) + J / (I + 1);
 
     public static void CallSkip(ISkipTimerToken token, bool byAds) => SkipCalled.Raise(token, byAds);
@@ -61,10 +61,10 @@ public abstract class BaseToken : Component, Velmoran.ObjectPool.IReceivable, Ve
 
     public virtual void OnClick() => Click.Raise(this);
     public virtual void OnDragStateChanged(bool isDragging) => (this as ICallToActionBubble)?.SetBubbleLoopEnabled(!isDragging);
-    /// <summary>A lesson begins or ends nudging the token; an idle motion of its own would get in the way.</summary>
+    /// <summary>Called when a lesson begins or ends nudging the token. An idle motion of the token's own must stop for that time.</summary>
     public virtual void OnHintChanged(bool isHinted) { }
     public virtual void UpdateBoosters() => UpdateInfo();
-    /// <summary>It has come out of a merge, or has landed.</summary>
+    /// <summary>Shows that the token has come out of a merge, or has landed.</summary>
     public virtual void ShowUpgrade(bool playAnimation) { }
 
     public virtual Task DoFade(float fade, Ease ease) => Task.CompletedTask;
@@ -72,15 +72,15 @@ public abstract class BaseToken : Component, Velmoran.ObjectPool.IReceivable, Ve
     public virtual void StopFade() { }
 
     public virtual string Info() => HasUpgrade ? Texts.TokenInfoLabels.Merge : Texts.TokenInfoLabels.MaxLevel;
-    /// <summary>Made anew at every call. None when there are no buttons.</summary>
+    /// <summary>Creates what the info panel offers for the token, anew at every call. Null when there are no buttons.</summary>
     public virtual ButtonsFlowParams? GetInfoPanelParams() => null;
-    /// <summary>Empty for the token's name.</summary>
+    /// <summary>Returns the title in the info panel, or an empty text for the token's name.</summary>
     public virtual string GetInfoBarTitle() => "";
     public virtual string ToolTip() => "";
 
     public void Place(int i, int j) => (TokenData.I, TokenData.J) = (i, j);
     public bool CanMerge(BaseToken other) => CanBeMerged && other.CanBeMerged && HasUpgrade && Equals(other);
-    /// <summary>Of the same chain and level.</summary>
+    /// <summary>Whether both tokens are of the same chain and level.</summary>
     public bool Equals(BaseToken token) => Type == token.Type && Level == token.Level;
 
     protected void CallSell() => SellCalled.Raise(this);

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A token's picture and the mark of the highest level, faded together.</summary>
+/// <summary>The picture of a token with the mark of the highest level, which fade together.</summary>
 public sealed class BaseTokenView : Component
 {
     public const float FadeTime = 0.2f;
@@ -14,11 +14,11 @@ public sealed class BaseTokenView : Component
 
     public void EnableMaxLevelIndicator(bool isEnabled) => _maxLevelMark?.Object.SetActive(isEnabled);
 
-    /// <summary>The icon goes to that share of its own base alpha.</summary>
+    /// <summary>Fades picture and mark. The picture goes to the given share of its own base alpha.</summary>
     public Task DoFade(float fade, Ease ease)
     {
         StopFade();
-        // Not the element's own fade: that ends half way when a token lands and loads its picture again.
+        // The icon's own fade is not used here, because it would end half way when a token lands and loads its picture again.
         var fading = new Sequence().Append(_icon.Icon.DOFade(fade * _icon.BaseAlpha, FadeTime).With(ease));
         if (_maxLevelMark != null)
             fading.Join(_maxLevelMark.DOFade(fade, FadeTime).With(ease));
@@ -26,7 +26,7 @@ public sealed class BaseTokenView : Component
         return fading.Ended(Alive).DoneWith(Alive);
     }
 
-    /// <summary>Whatever the icon's base alpha is.</summary>
+    /// <summary>Sets the alpha of picture and mark at once, whatever the picture's base alpha is.</summary>
     public void SetAlpha(float value)
     {
         _icon.SetAlpha(value);

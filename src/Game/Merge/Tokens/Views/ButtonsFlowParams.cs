@@ -1,13 +1,13 @@
 namespace Lumora.Merge;
 
-/// <summary>What a token offers in the info panel. There is a main button unless it can only be thrown away.</summary>
+/// <summary>What the info panel offers for a token. There is a main button unless the token can only be thrown away.</summary>
 public sealed class ButtonsFlowParams
 {
     public ButtonParams? MainButtonParams { get; set; }
     public AdsButtonParams? AdsButtonParams { get; set; }
-    /// <summary>Sells a generator whose countdown has taken the main place.</summary>
+    /// <summary>The button that sells a generator while its countdown takes the main button.</summary>
     public ButtonParams? AdditionalButtonParams { get; set; }
-    /// <summary>It is worth nothing: the bin stands in place of the sell button.</summary>
+    /// <summary>Whether the token is worth nothing, so that a bin takes the place of the sell button.</summary>
     public bool CanBeRemoved { get; set; }
 }
 
@@ -16,13 +16,13 @@ public sealed class ButtonParams
     /// <summary>The line above the button: the name of the action, or a countdown.</summary>
     public string? Title { get; init; }
     public string? ButtonText { get; init; }
-    /// <summary>Such as "Currency/Gems".</summary>
+    /// <summary>The key of the button's icon, such as "Currency/Gems".</summary>
     public string? IconSpriteKey { get; init; }
-    /// <summary>Without one, only the title shows.</summary>
+    /// <summary>Called when the button is pressed. Without it, only the title is shown.</summary>
     public Action? ClickCallback { get; init; }
     public bool IsNeedShine { get; init; } = true;
     public bool IsTimer { get; init; }
-    /// <summary>What an obstacle asks for. The panel shows it in place of buttons.</summary>
+    /// <summary>The token that an obstacle asks for. The panel shows it in place of buttons.</summary>
     public TaskGenerationSystemDataManager.TaskTargetData? TargetData { get; init; }
 }
 

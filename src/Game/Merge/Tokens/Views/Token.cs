@@ -5,7 +5,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-/// <summary>A plain thing of a chain, and the base of every kind that shows its own picture.</summary>
+/// <summary>A plain token of a chain, and the base of every kind that shows its own picture.</summary>
 public class Token : BaseToken
 {
     private const float LeavingTime = 0.3f;
@@ -14,11 +14,11 @@ public class Token : BaseToken
 
     private Tween? _partFade;
 
-    /// <summary>What a kind shows beside its picture, and dims along with it.</summary>
+    /// <summary>What a kind of token shows beside its picture, and fades along with it.</summary>
     protected virtual Transform? FadingPart => null;
 
     public TokenSpriteElement Icon => _tokenView.Icon;
-    /// <summary>It is used up, and shrinks away.</summary>
+    /// <summary>Whether the token is used up or sold, and is shrinking away.</summary>
     public bool IsLeaving { get; private set; }
 
     public override bool CanBeMerged => !IsLeaving;
@@ -27,13 +27,13 @@ public class Token : BaseToken
     public bool IsSellAllowed => TutorialController.IsStepCompleted(TutorialId.Merge)
         && (!TokenHelper.IsParent(Type) || TokenHelper.IsDisposableParent(Type) || IsParentSellAllowed);
 
-    /// <summary>The pieces of a generator are kept until one has been built from them.</summary>
+    /// <summary>Whether a token of a generator's chain may be sold. Its pieces may not until the player has built one from them.</summary>
     protected virtual bool IsParentSellAllowed => TokenHelper.IsParent((Type, DataManager.GetMaxUnlockedLevel(Type)));
 
     protected bool IsAdsInProgress { get; private set; }
     protected bool CanBeDiscarded => IsSellAllowed && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.TokensDiscard);
 
-    /// <summary>The sound of merging two tokens of that level.</summary>
+    /// <summary>Plays the sound of merging two tokens of that level.</summary>
     public static void PlaySound(int level) => MergeSound(level).PlaySound();
 
     public static SoundClip? MergeSound(int level) => level switch
@@ -87,7 +87,7 @@ public class Token : BaseToken
     public override void StopFade() => _tokenView.StopFade();
     public void DisableMaxLevelIndicator() => _tokenView.EnableMaxLevelIndicator(false);
 
-    /// <summary>Shrinks out of everybody's reach, and stays on its cell. None when it is doing so already.</summary>
+    /// <summary>Shrinks the token, which stays on its cell but can no longer be touched. Null when it is already shrinking.</summary>
     public Tween? Hide()
     {
         if (IsLeaving)
@@ -99,7 +99,7 @@ public class Token : BaseToken
         return Transform.DOScaleXY(0, LeavingTime).With(Eases.InBack);
     }
 
-    /// <summary>Shrinks, and then leaves the board. When the page closes first it is still in the save, and must go at its next set-up.</summary>
+    /// <summary>Shrinks the token and then removes it. If the page closes first, it is still saved, and leaves at its next set-up.</summary>
     public void Dispose() => Hide()?.OnCompleted(() => GameController.Grid.Remove(this, release: true));
 
     public override ButtonsFlowParams? GetInfoPanelParams()
@@ -122,7 +122,7 @@ public class Token : BaseToken
     {
         var alive = Alive;
         await Icon.LoadIcon(Type, Level).WaitAsync(alive);
-        // Most chains have none of these.
+        // The chain's animations are loaded beforehand. Most chains have none.
         foreach (var part in (string[])["Animation", "Effects", $"Animation_Open_{Level}"])
             await TokenHelper.PreloadAnimation(Type, $"AnimatedTokens/{Type}_{part}", alive).WaitAsync(alive);
     }
@@ -137,11 +137,11 @@ public class Token : BaseToken
 
     protected ButtonParams UseButton() => new() { Title = Texts.Common.UseIt, ButtonText = "", IconSpriteKey = "Common/Use", ClickCallback = CallUse };
 
-    /// <summary>Shows a rewarded video while the screen takes no touches. Tells the player when it earned nothing.</summary>
+    /// <summary>Shows a rewarded video with input blocked, and returns whether it has earned the reward. If not, the player is told.</summary>
     protected Task<bool> WatchVideo(RewardAdsPlacement placement) => AdsManager.ShowRewardWithMessage(placement, Transform).WaitAsync(Alive);
 
-    /// <summary>For an <see cref="ISkipTimerToken"/>: the countdown stands while the video runs.</summary>
-    /// <param name="goOn">Sets it up again from the saved deadline, when the video has earned nothing.</param>
+    /// <summary>Lets an <see cref="ISkipTimerToken"/> offer a skip for a video, during which its countdown stands still.</summary>
+    /// <param name="goOn">Sets the countdown up again from the saved deadline, when the video has earned nothing.</param>
     protected AdsButtonParams VideoSkipButton(string title, RewardAdsPlacement placement, Timer countdown, Action goOn)
     {
         Analytics.TrackRewardedOffer(placement);

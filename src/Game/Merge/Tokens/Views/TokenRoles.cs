@@ -3,26 +3,26 @@ namespace Lumora.Merge;
 /// <summary>A token with a countdown that gems or a video can skip.</summary>
 public interface ISkipTimerToken
 {
-    /// <summary>The time left, when the countdown starts and at each of its ticks.</summary>
+    /// <summary>Raised when the countdown starts and at each of its ticks, with the time left.</summary>
     event Action<TimeSpan>? TimerChanged;
 
-    /// <summary>What gems spent on a skip are booked under.</summary>
+    /// <summary>The placement under which the analytics book the gems that a skip costs.</summary>
     GamePlacement Placement { get; }
     bool HasCharges { get; }
 
-    /// <summary>The skip has been paid for.</summary>
+    /// <summary>Ends the countdown. Called when the skip has been paid for.</summary>
     void SkipTimer(bool fromAds);
-    /// <summary>In gems.</summary>
+    /// <summary>Returns the price of a skip in gems.</summary>
     int SkipPrice();
 }
 
-/// <summary>A generator, tapped or automatic. Its skips by video are counted, and the recharge popup may offer one.</summary>
+/// <summary>A generator that recharges, tapped or automatic. Its skips by video are counted, and the recharge popup may offer one.</summary>
 public interface IRechargingToken : ISkipTimerToken
 {
     bool IsAdsRefillAvailable { get; }
     TimeSpan TimeLeft { get; }
 
-    /// <summary>Uses a free recharge up, if the player holds one.</summary>
+    /// <summary>Skips the countdown for gems, or for a free recharge if the player holds one.</summary>
     void SkipForGems();
 }
 
@@ -35,12 +35,12 @@ public interface IOpenToken
     void Open();
 }
 
-/// <summary>A token that gives others without energy, also by itself.</summary>
+/// <summary>A token that produces others without energy, when it is tapped and by itself.</summary>
 public interface IFreeProducer
 {
     bool HasCharges { get; }
 
-    /// <summary>None when the catalogue has nothing for it to give.</summary>
+    /// <summary>Draws the next product, or null when the catalogue has nothing for the token to give.</summary>
     BaseTokenConfig? DrawProduct();
     void ChargeSpent();
 }
@@ -48,18 +48,18 @@ public interface IFreeProducer
 /// <summary>A token that writes into the label of the info panel's button while it is selected.</summary>
 public interface ITokenButtonTextUpdatable
 {
-    /// <summary>Lent by the panel.</summary>
+    /// <summary>The label of the panel's button while the token is selected, otherwise null.</summary>
     Text? ButtonText { get; set; }
 }
 
 /// <summary>A token that writes its countdown into the info panel while it is selected.</summary>
 public interface ITokenTimerUpdatable
 {
-    /// <summary>Lent by the panel.</summary>
+    /// <summary>The panel's label for the time left while the token is selected, otherwise null.</summary>
     Text? TimerTitleText { get; set; }
 }
 
-/// <summary>A token with looping effects, which rest while it flies in, lies in storage or stands in a popup.</summary>
+/// <summary>A token with looping effects. They are stopped while it flies in, lies in storage or stands in a popup.</summary>
 public interface ITokenVfxStoppable
 {
     void RestartVfx();
@@ -75,7 +75,7 @@ public interface ICallToActionBubble
 
 public interface ITokenStateChanged
 {
-    /// <summary>Whether it can be used may have changed.</summary>
+    /// <summary>Raised when the token may have become usable or unusable.</summary>
     event Action? StateChanged;
 }
 

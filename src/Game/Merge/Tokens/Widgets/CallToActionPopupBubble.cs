@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A speech bubble over a token, with the thing in it that the token wants.</summary>
+/// <summary>A speech bubble over a token, with a picture of what the token wants.</summary>
 public sealed class CallToActionPopupBubble : Component, Velmoran.ObjectPool.IReleasable
 {
     private const float ShownTime = 3.3f, TipHeight = 0.95f;
@@ -13,11 +13,11 @@ public sealed class CallToActionPopupBubble : Component, Velmoran.ObjectPool.IRe
     private float _frontZ;
     private bool _isShown;
 
-    /// <summary>One round of the loop has ended.</summary>
+    /// <summary>Raised when the bubble has been shown and hidden again.</summary>
     public event Action? Showed;
 
-    /// <summary>One from the merge pool, hung under the token, which gives it back.</summary>
-    /// <param name="frontZ">In the world, before the edge of the board: it reaches beyond that from the top row.</param>
+    /// <summary>Takes a bubble from the merge pool and places it over the token, which must give it back.</summary>
+    /// <param name="frontZ">The depth in the world that lies in front of the board's edge, over which the bubble reaches from the top row.</param>
     public static CallToActionPopupBubble Over(BaseToken token, float frontZ)
     {
         var bubble = MergePool.Get<CallToActionPopupBubble>("CallToActionPopupBubble")!;
@@ -46,7 +46,7 @@ public sealed class CallToActionPopupBubble : Component, Velmoran.ObjectPool.IRe
 
     public void SetToken(TokenType type, int level, float nativeSize) => _tokenSpriteElement.LoadIcon(type, level, nativeSize).Forget();
 
-    /// <summary>Sleeps so many seconds, shows itself for a while, and begins again. Nothing while it loops already.</summary>
+    /// <summary>Shows the bubble for a while each time the interval has passed, in seconds. Does nothing if the bubble is already doing so.</summary>
     public void Loop(float interval)
     {
         if (_loop is { IsRunning: true })

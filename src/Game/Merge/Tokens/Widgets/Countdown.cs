@@ -1,16 +1,16 @@
 namespace Lumora.Merge;
 
-/// <summary>The sums of a token's countdown. One of no length is over.</summary>
+/// <summary>Calculations for the countdown of a token. A countdown without a length counts as over.</summary>
 public static class Countdown
 {
-    /// <summary>From 1 at its start to 0.</summary>
+    /// <summary>Returns the share of the countdown that is left, from 1 down to 0.</summary>
     public static float Share(TimeSpan left, TimeSpan whole) => whole <= TimeSpan.Zero ? 0 : ((float)(left / whole)).Clamp01();
 
-    /// <summary>The price of a skip falls with the time left, and is rounded up.</summary>
+    /// <summary>Returns the price of a skip, which falls with the time left and is rounded up.</summary>
     public static int Price(TimeSpan left, TimeSpan whole, int wholePrice) =>
         whole <= TimeSpan.Zero ? 0 : (int)Math.Ceiling((double)Math.Clamp(left.Ticks, 0, whole.Ticks) * wholePrice / whole.Ticks);
 
-    /// <summary>A clock that was set back costs one whole countdown at most.</summary>
+    /// <summary>Returns the deadline, but at most one whole countdown from now, in case the device's clock was set back.</summary>
     public static DateTime Limit(DateTime deadline, TimeSpan whole) => deadline > Clock.UtcNow + whole ? EnergyController.Now + whole : deadline;
 
     public static void UpdateTimerTitle(this ITokenTimerUpdatable token, TimeSpan timeLeft)

@@ -1,8 +1,8 @@
 namespace Lumora.Merge;
 
 /// <summary>
-/// A copy of a reward that rises from its tile, fades, and goes back to the <see cref="AddressableRecycler"/> by itself.
-/// Its taker gives it a parent, a place and a layer.
+/// The icon of a reward that rises from its tile, fades, and returns to the <see cref="AddressableRecycler"/> by itself. The
+/// caller gives it a parent, a place and a layer.
 /// </summary>
 public sealed class FloatingReward : Element, Velmoran.UI.IReceivable
 {
@@ -12,7 +12,7 @@ public sealed class FloatingReward : Element, Velmoran.UI.IReceivable
     [Stored] private Text _amount = null!;
     [Stored] private FadeGroup _fadeGroup = null!;
 
-    /// <summary>One more of the token that the icon shows. No touch gets through meanwhile.</summary>
+    /// <summary>Lets one more of the token that the icon shows rise from it. Input is blocked meanwhile.</summary>
     public static async Task RiseFrom(TokenSpriteElement icon, Color outlineColor)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
@@ -28,8 +28,8 @@ public sealed class FloatingReward : Element, Velmoran.UI.IReceivable
         await reward.Play(icon.IconSprite, 1, outlineColor, icon.IconSize.X / icon.Icon.NativeSize.X).Ended(use);
     }
 
-    /// <param name="sprite">None keeps the picture that it has.</param>
-    /// <param name="sizeModifier">Times the picture's own size.</param>
+    /// <param name="sprite">The picture to show, or null to keep the present one.</param>
+    /// <param name="sizeModifier">The scale of the picture's own size.</param>
     public Tween Play(Sprite? sprite, int amount, Color outlineColor, float sizeModifier)
     {
         if (sprite != null)
@@ -69,7 +69,7 @@ public sealed class FloatingReward : Element, Velmoran.UI.IReceivable
         .Append(_amount.Transform.DOScaleXY(0.95f, 0.08f))
         .Append(_amount.Transform.DOScaleXY(1, 0.08f));
 
-    // The flight also ends when its tile goes back to a pool. Left there, it would come out again with the tile.
+    // The flight also ends when its tile goes back to a pool. If the reward stayed there, it would appear again with the tile.
     private async Task GiveBackAfter(Tween flight)
     {
         await flight.Ended(Game.Running);

@@ -13,7 +13,7 @@ public sealed class HeartItemView : ListElement
 
     public FadeGroup FadeGroup => _fadeGroup;
 
-    /// <summary>Whole and opaque, whatever it went through before.</summary>
+    /// <summary>Makes the heart whole and opaque, however its last use has left it.</summary>
     public void Init()
     {
         KillTweens();

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A few words that pop up over the board and float away.</summary>
+/// <summary>A short text that pops up over the board and floats away.</summary>
 public sealed class MergePopupLabelVFX : Component, Velmoran.ObjectPool.IReceivable
 {
     private const float LabelSize = 5;
@@ -8,10 +8,10 @@ public sealed class MergePopupLabelVFX : Component, Velmoran.ObjectPool.IReceiva
     [Stored] private Transform _container = null!;
     [Stored] private Text _label = null!;
 
-    /// <summary>How far from the middle a label may stand and still be on screen.</summary>
+    /// <summary>How far from the middle of the screen a label may stand and still be in view, in units of the world.</summary>
     public static float ClampValueX => (CameraManager.GetFlatCamera(LayerHelper.Page, false)!.WorldSize2D.X - LabelSize) / 2;
 
-    /// <param name="complete">When the label is back in its pool, half a second later.</param>
+    /// <param name="complete">Called when the label has returned to its pool, half a second later.</param>
     public static void Show(string label, Vector3 position, int layer, Action? complete = null)
     {
         if (MergeVFXPool.Get<MergePopupLabelVFX>(MergeVFX.PopupLabel, position with { X = position.X.Clamp(-ClampValueX, ClampValueX) }) is not { } shown)

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A word that rises over a token which is rare, or new to the player.</summary>
+/// <summary>A word that rises over a token that is rare or new to the player.</summary>
 public sealed class RarityFloatingMessage : Component, Velmoran.ObjectPool.IReceivable
 {
     public enum RarityType { Rare = 0, VeryRare = 1, Extra = 2, New = 3 }
@@ -10,7 +10,7 @@ public sealed class RarityFloatingMessage : Component, Velmoran.ObjectPool.IRece
     [Stored] private Text _text = null!;
     [Stored] private SerializedDictionary<RarityType, string> _keys = [];
 
-    /// <summary>It waits for the token to be nearly there, and goes back to its pool by itself.</summary>
+    /// <summary>Shows the word after a short wait, when the token has nearly arrived. It then returns to its pool by itself.</summary>
     public void Show(RarityType type, Vector3 startPosition)
     {
         _text.Value = TextLocalization.GetTranslations(_keys[type]);

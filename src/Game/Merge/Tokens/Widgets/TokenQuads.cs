@@ -1,9 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>Lets texts show tokens: "&lt;q=Pie3&gt;" is the third level of the pies.</summary>
+/// <summary>Lets texts show pictures of tokens: "&lt;q=Pie3&gt;" is the third level of the pies.</summary>
 public static class TokenQuads
 {
-    /// <summary>Reads only the measures of the pictures that ship with the game; they are drawn when a text first shows them.</summary>
+    /// <summary>Registers the pictures of tokens that ship with the game. They are only measured, and drawn when a text first shows them.</summary>
     public static void RegisterCatalogue()
     {
         foreach (var token in TokensConfig.Chains.SelectMany(static chain => chain.Levels))
@@ -13,7 +13,7 @@ public static class TokenQuads
 
     public static string Of(TokenType type, int level) => $"<q={type}{level}>";
 
-    /// <summary>Empty when nothing clears that chain.</summary>
+    /// <summary>Returns the text that shows the cleaner for that chain, or an empty text when nothing clears it.</summary>
     public static string CleanerOf(TokenType target) => TokenHelper.GetCleaner(target) is { } cleaner ? Of(cleaner.Type, cleaner.Level) : "";
 
     public static void Register(TokenType type, int level, Sprite sprite)

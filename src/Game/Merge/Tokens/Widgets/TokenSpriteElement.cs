@@ -2,7 +2,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Merge;
 
-/// <summary>The picture of a token, wherever one is shown. The last request wins, and the fallback gives way to a picture that is downloaded later.</summary>
+/// <summary>Shows the picture of a token. The last request wins, and a fallback picture is replaced when the real one has been downloaded.</summary>
 public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     [Stored] private Image _icon = null!;
@@ -11,7 +11,7 @@ public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Ve
     private CancellationTokenSource? _cancellation;
     private Tween? _fadeTween;
 
-    /// <summary>Any element asks for a picture. From then on the player has seen that token.</summary>
+    /// <summary>Raised when any element begins to load a token's picture. From then on the player counts as having seen that token.</summary>
     public static event Action<TokenType, int>? TokenLoadStarted;
 
     public Image Icon => _icon;
@@ -19,15 +19,15 @@ public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Ve
     public Vector2 IconSize => _icon.Size;
     public bool IsIconShown => _icon.MeshRenderer.Enabled;
 
-    /// <summary>What multiplied fades are a share of: the alpha of the template, unless another is set.</summary>
+    /// <summary>The alpha to which multiplied fades relate. It is that of the template, unless another is set.</summary>
     public float BaseAlpha
     {
         get => _iconFade ??= _icon.Color.A;
         set => _iconFade = value;
     }
 
-    /// <summary>Ends when the picture is set, or when a newer request has overtaken this one.</summary>
-    /// <param name="nativeSize">Times the picture's own size, which is two units.</param>
+    /// <summary>Loads a token's picture. The task ends when the picture is set, or when a newer request has replaced this one.</summary>
+    /// <param name="nativeSize">The scale of the picture's own size, which is two units of the world.</param>
     public async Task LoadIcon(TokenType type, int level, float nativeSize = 1, bool showIcon = true)
     {
         Cancel();
@@ -46,7 +46,7 @@ public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Ve
             WatchDownloads(type, level, request);
     }
 
-    /// <summary>For places that show now a token and now a currency.</summary>
+    /// <summary>Shows another picture, for places that show a token at one time and a currency at another.</summary>
     public void ShowInstead(Sprite picture, float size)
     {
         Cancel();
@@ -71,7 +71,7 @@ public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Ve
     public void HideIcon() => _icon.MeshRenderer.Enabled = false;
     public void ShowIcon() => _icon.MeshRenderer.Enabled = true;
 
-    /// <summary>Drops the running fade and the load that is under way.</summary>
+    /// <summary>Cancels the running fade and the load that is under way.</summary>
     public void Cancel()
     {
         _fadeTween?.Kill();
@@ -88,7 +88,7 @@ public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Ve
     protected override void OnWake()
     {
         _iconFade ??= _icon.Color.A;
-        // Without a picture it would be a white square.
+        // Without a picture, a white square would be shown.
         if (_icon.IsSpriteMissing)
             HideIcon();
     }
@@ -102,7 +102,7 @@ public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Ve
 
         void OnDownloadCompleted(ResourceLocation _) => ReplaceFallback().Forget();
 
-        // Loading one that is still missing would hold the queue up.
+        // A picture that is still missing is not loaded, because that would hold up the queue.
         async Task ReplaceFallback()
         {
             if (await TokenHelper.IsIconDownloaded(type, level) && await TokenHelper.LoadIcon(type, level, request) is { } sprite && !request.IsCancellationRequested)

@@ -47,7 +47,7 @@ public sealed class TokenTimerIndicator : Component
         _fill = _timerProgressBar.DOFillAmount(fillAmount, duration);
     }
 
-    /// <summary>Runs towards where it must stand at the next tick. The steps of a long countdown are too small to see, and cost no frames.</summary>
+    /// <summary>Moves the ring to its place at the next tick. In a long countdown it jumps, because the steps are too small to see.</summary>
     public void ShowTick(TimeSpan timeLeft, TimeSpan whole)
     {
         var next = Countdown.Share(timeLeft - TimeSpan.FromSeconds(1), whole);
@@ -57,10 +57,10 @@ public sealed class TokenTimerIndicator : Component
             Glide(next);
     }
 
-    /// <summary>The ring stays where it is.</summary>
+    /// <summary>Stops the ring's motion where it is.</summary>
     public void Break() => _fill?.Kill();
 
-    // It arrives after one second and lasts for two, so that the next tick finds it running and makes no new one.
+    // The ring arrives after one second and the tween lasts for two, so that the next tick finds it running and makes no new one.
     private void Glide(float to)
     {
         _step = (FillAmount, to);

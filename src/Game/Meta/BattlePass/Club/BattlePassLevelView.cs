@@ -1,14 +1,14 @@
 namespace Lumora.Meta;
 
-/// <summary>A lantern on the string, lit once its level is reached, with a free card on its left and a gold one on its right.</summary>
+/// <summary>A level in the club's list: a lantern, lit once the level is reached, with a free card on its left and a gold one on its right.</summary>
 public sealed class BattlePassLevelView : ListElement, Velmoran.UI.IReleasable
 {
     public const string Key = "BattlePassLevelView";
 
     private const float SwitchTime = 0.2f;
-    /// <summary>Degrees, seconds of one swing, and how much later the lantern below is.</summary>
+    /// <summary>The swing of a lantern in degrees and its time in seconds, and how many seconds later the lantern below it swings.</summary>
     private const float Swing = 3, SwingTime = 3.6f, SwingStep = 0.3f;
-    /// <summary>So often a star hangs in a lantern's place.</summary>
+    /// <summary>The number of levels from one star to the next. Stars hang in place of lanterns.</summary>
     private const int StarStep = 5;
 
     [Stored] private Text _levelText = null!;
@@ -16,7 +16,7 @@ public sealed class BattlePassLevelView : ListElement, Velmoran.UI.IReleasable
     [Stored] private AnimationsSet _animations = null!;
     [Stored] private AnimationsSet _rewardsAnimations = null!;
     [Stored] private FadeGroup _fadeGroup = null!;
-    /// <summary>The lantern.</summary>
+    /// <summary>The picture of the lantern or the star.</summary>
     [Stored] private Image _background = null!;
     [Stored] private Sprite _defaultBackgroundSprite = null!, _completedBackgroundSprite = null!;
     [Stored] private Sprite _defaultStar = null!, _completedStar = null!;
@@ -24,20 +24,20 @@ public sealed class BattlePassLevelView : ListElement, Velmoran.UI.IReleasable
     [Stored] private Image _bgNoRaysDefault = null!, _bgNoRaysPremium = null!;
     [Stored] private Image _halo = null!;
     [Stored] private Transform _lantern = null!, _ring = null!;
-    /// <summary>Of the row: at rest, and while it is the next one to be reached.</summary>
+    /// <summary>The row's height at rest and while its level is the next one to be reached, and the lantern's scale in that second case.</summary>
     [Stored] private float _height, _nextHeight, _nextLanternScale;
 
     private Tween? _stateChangingTween, _swinging;
     private BattlePassLevelData _data = new();
 
-    /// <summary>With the level whose card it is.</summary>
+    /// <summary>Raised when the player collects one of the cards, with its level.</summary>
     public event Action<int, BattlePassSlotView>? CollectClicked;
 
     public int Level => _data.Level;
     public AnimationsSet Animations => _animations;
     public BattlePassSlotView FreeRewardSlot => _defaultReward;
     public BattlePassSlotView PremiumRewardSlot => _premiumReward;
-    /// <summary>From 0 to 1: the next level's row is the largest.</summary>
+    /// <summary>How far the row has grown, from 0 at rest to 1 for the next level to be reached.</summary>
     public float Growth { get; private set; }
     public float LanternScale => _lantern.LocalScale.X;
 
@@ -55,7 +55,7 @@ public sealed class BattlePassLevelView : ListElement, Velmoran.UI.IReleasable
         _rewardsAnimations.AddRange(_premiumReward.RewardsAnimations);
         _levelText.Value = $"{Level + 1}";
         _levelText.SetOutline(isReached ? _completedOutlineColor : _defaultOutlineColor);
-        // The next one stands still behind the bar that fills it.
+        // The next level's lantern stands still behind the bar that fills it.
         _swinging = Tween.Progress(way => _ring.SetLocalRotationZ(Swing * (1 - Growth) * MathF.Sin(way * MathF.Tau)), SwingTime).Loop(-1).After(SwingStep * (Level % 12)).EndWith(this);
     }
 
@@ -90,10 +90,10 @@ public sealed class BattlePassLevelView : ListElement, Velmoran.UI.IReleasable
         _halo.SetAlpha(isCompleted ? 1 : 0);
     }
 
-    /// <summary>The ticket was bought.</summary>
+    /// <summary>Unlocks the gold card, after the ticket was bought.</summary>
     public void UnlockPremium(int currentProgress) => _premiumReward.UnlockPremium(IsReached(currentProgress));
 
-    /// <summary>The list puts its rows in their places again afterwards.</summary>
+    /// <summary>Sets the row's size to a growth from 0 to 1. The caller then lets the list put its rows in their places again.</summary>
     public void Grow(float growth)
     {
         Growth = growth;
@@ -103,7 +103,7 @@ public sealed class BattlePassLevelView : ListElement, Velmoran.UI.IReleasable
         _premiumReward.Grow(growth);
     }
 
-    /// <summary>From now on these fade with the row. Before, they would have lost the alpha that marks their state.</summary>
+    /// <summary>Lets the lights behind the cards fade with the row. While the popup opens, that would lose the alpha of their state.</summary>
     public void OnPopupOpenComplete() => _fadeGroup.Images.AddRange([_bgNoRaysDefault, _bgNoRaysPremium]);
 
     public void OnReleased()

@@ -1,23 +1,23 @@
 namespace Lumora.Meta;
 
-// The light that runs down the string.
+// The light that runs down the string as the player wins points.
 public sealed partial class BattlePassPopup
 {
     private const float RunTime = 0.5f;
-    /// <summary>The string hangs down from so far above the first lantern.</summary>
+    /// <summary>How far above the first lantern the string begins, in units of the world.</summary>
     private const float StringAbove = 5;
-    /// <summary>How far the glow reaches beyond the string, and the light beyond the last lantern where no chest hangs.</summary>
+    /// <summary>How far the glow reaches above the string, and the light below the last lantern without a chest, in units of the world.</summary>
     private const float GlowAbove = 10, BelowLast = 15;
-    /// <summary>A gem buys so many points.</summary>
+    /// <summary>The number of points that one gem buys.</summary>
     private const int PointsForGem = 2;
 
     [Stored] private Transform _progressbarContainer = null!;
     [Stored] private Image _progressbarBack = null!, _progressbarProgress = null!;
-    /// <summary>The spark at the lower end of the light.</summary>
+    /// <summary>The spark at the lower end of the string's light.</summary>
     [Stored] private Transform _line = null!;
     /// <summary>The glow around the lit part of the string.</summary>
     [Stored] private Image _fade = null!;
-    /// <summary>Rides on the next lantern: the bar and the button that buys the rest.</summary>
+    /// <summary>Holds the progress bar and the buy button of the next level, and follows the lantern of that level.</summary>
     [Stored] private Transform _levelBarPlace = null!;
 
     private int _reachedLevel;
@@ -26,7 +26,7 @@ public sealed partial class BattlePassPopup
     private static bool IsLastLevelReached => BattlePassConfig.LevelRewards.Count > 0 && CurrentProgress >= BattlePassConfig.GetMaxProgress();
     private float StringTop => _progressbarProgress.Size.Y / 2 + _progressbarContainer.LocalPosition.Y;
 
-    /// <summary>Brings light, lanterns and bar to the present points. Done when all has moved.</summary>
+    /// <summary>Moves the string's light, the lanterns and the progress bar to the present points. Returns when all has moved.</summary>
     public async Task UpdateProgressBarValue(bool withAnimation)
     {
         if (_levelsListView.FirstElement is not BattlePassLevelView first)
@@ -67,7 +67,7 @@ public sealed partial class BattlePassPopup
             grow(way);
             Light(float.Lerp(start, end, way));
         }, RunTime));
-        // A light that is cut short leaves the other lanterns to the next one.
+        // When a newer animation cuts this one short, it lights the lanterns that are left.
         foreach (var (i, view) in litNow.Index())
             sequence.InsertCall(RunTime * (i + 1) / litNow.Length, () =>
             {
@@ -79,7 +79,7 @@ public sealed partial class BattlePassPopup
             OnMaxLevelReached(withAnimation: true);
     }
 
-    /// <summary>In the list. What no view shows is 0, but the first level then begins at the top of the string.</summary>
+    /// <summary>The height of a level's row in the list. Without a row it is 0, or the top of the string for the first level.</summary>
     public float GetLevelViewPositionY(int level)
     {
         foreach (var view in LevelViews)
@@ -99,7 +99,7 @@ public sealed partial class BattlePassPopup
         UpdateProgressBarValue(withAnimation: false).Forget();
     }
 
-    /// <summary>From above the first lantern to the last one.</summary>
+    /// <summary>Stretches the string from above the first lantern to the last one.</summary>
     private void HangString()
     {
         if (LevelViews.FirstOrDefault() is not { } first)
@@ -124,8 +124,8 @@ public sealed partial class BattlePassPopup
         _fade.Transform.SetLocalPositionY(end + height / 2);
     }
 
-    /// <summary>The list stands as it will when that level has grown, and the last one is small again.</summary>
-    /// <returns>Leads there from where it was: 0 to 1.</returns>
+    /// <summary>Arranges the list as it will stand when the level's row has grown and the last one is small again.</summary>
+    /// <returns>A function that moves the rows from their old sizes at 0 to their new ones at 1.</returns>
     private Action<float> GrowLevel(int level)
     {
         (BattlePassLevelView View, float From, float To)[] changes =
@@ -170,7 +170,7 @@ public sealed partial class BattlePassPopup
         }
     }
 
-    /// <summary>The window has another height: what hangs in the list is measured from its upper edge.</summary>
+    /// <summary>Places the parts of the list again after the window's height has changed, since they are measured from its upper edge.</summary>
     private void OnFitted()
     {
         if (_levelsListView.Count == 0)

@@ -3,10 +3,10 @@ namespace Lumora.Meta;
 // The cards of the season's quests.
 public sealed partial class BattlePassPopup
 {
-    /// <summary>Those that have a card, or whose card is on its way.</summary>
+    /// <summary>The quests that have a card, or whose card is being loaded.</summary>
     private readonly HashSet<BattlePassTaskSaveData> _shownTasks = [];
 
-    /// <summary>Each gets one card.</summary>
+    /// <summary>Adds a card for the quest, unless it has one already.</summary>
     public async Task AddTaskView(BattlePassTaskSaveData task)
     {
         if (!_shownTasks.Add(task))
@@ -23,7 +23,7 @@ public sealed partial class BattlePassPopup
         view.Transform.SetLocalPositionZ(CardsDepth);
     }
 
-    /// <summary>An endless quest was collected, and another has taken its place. The old card stays until the club closes.</summary>
+    /// <summary>Adds the card of the endless quest that follows a collected one. The old card stays until the club closes.</summary>
     private void OnTaskBlockAdded() => AddNewTasks().Forget();
 
     private async Task AddNewTasks()

@@ -5,32 +5,29 @@ using Lumora.Tutorials;
 
 namespace Lumora.Meta;
 
-/// <summary>
-/// The Lantern Club: how far she is, what comes next, what to do for it, and how much time is left. Below the season's quests a string of
-/// lanterns hangs down between the free rewards and the gold ones.
-/// </summary>
+/// <summary>The Lantern Club: the season's quests, and below them a string of lanterns between the free rewards and the gold ones.</summary>
 public sealed partial class BattlePassPopup : Popup
 {
     private const float PunchDelay = 3, CardsDepth = -0.1f;
-    /// <summary>Seconds between the rows that come in with the window.</summary>
+    /// <summary>The delay from row to row when the rows appear with the window, in seconds.</summary>
     private const float RowStep = 0.06f;
     private const int RowsInSight = 8;
 
     [Stored] private ShinyButton _activateButton = null!;
     [Stored] private BaseButton _infoButton = null!;
-    /// <summary>Stands there in place of the activate button once the ticket is bought.</summary>
+    /// <summary>The check mark that replaces the activate button once the ticket is bought.</summary>
     [Stored] private Transform _checkTransform = null!;
     [Stored] private Text _timerText = null!;
     [Stored] private ScrollableListView _levelsListView = null!;
     [Stored] private HorizontalListView _tasksListView = null!;
-    /// <summary>The harbour over the title.</summary>
+    /// <summary>The animated harbour above the title.</summary>
     [Stored] private SkeletonAnimation _skeletonAnimation = null!;
     [Stored] private PopupHeroine _nola = null!;
-    /// <summary>The picture over the title makes way for currencies on their way up.</summary>
+    /// <summary>Hides the picture above the title while currencies fly up to their counters.</summary>
     [Stored] private BaseUiAnimation _topBarAnimation = null!;
     [Stored] private LevelPurchaseView _levelPurchaseView = null!;
     [Stored] private LevelProgressBar _levelProgressBar = null!;
-    /// <summary>Where the gold row is bought.</summary>
+    /// <summary>The heading of the gold rewards, where their ticket is bought.</summary>
     [Stored] private Transform _goldenPass = null!;
     [Stored] private FadeGroup _fadeGroup = null!;
     [Stored] private AnimationsSet _levelViewsAnimations = null!;
@@ -40,7 +37,7 @@ public sealed partial class BattlePassPopup : Popup
     private ExtraRewardView? _extraRewardView;
     private ShownTime _shownTime;
 
-    // For lessons.
+    // The lessons use the members below.
     public IEnumerable<BattlePassLevelView> LevelViews => _levelsListView.Items.OfType<BattlePassLevelView>();
     public static int MaxLevel => BattlePassConfig.MaxLevel;
     public static int CurrentProgress => BattlePassDataManager.CurrentProgress;
@@ -54,10 +51,10 @@ public sealed partial class BattlePassPopup : Popup
     public LevelPurchaseView LevelPurchaseView => _levelPurchaseView;
     public ExtraRewardView? ExtraRewardView => _extraRewardView;
 
-    /// <summary>Points have come without a flight: shows them.</summary>
+    /// <summary>Shows points for the bonus chest that have come without a flight.</summary>
     public Task UpdateExtraRewardView(bool withAnimation) => _extraRewardView != null ? _extraRewardView.UpdateView(withAnimation) : Task.CompletedTask;
 
-    /// <summary>Lets won points fly in, and the light follow them.</summary>
+    /// <summary>Lets won points fly in, and moves the string's light to the new total.</summary>
     public async Task PlayParticlesFx(Vector3 position, int count)
     {
         if (ViewState != ViewState.Opened)
@@ -136,7 +133,7 @@ public sealed partial class BattlePassPopup : Popup
         BattlePassDataManager.Timer.Tick += ShowTime;
         ShowTime(BattlePassDataManager.Timer.TimeLeft);
         BattlePassDataManager.TaskBlockAdded += OnTaskBlockAdded;
-        // It may have ended while this popup waited behind another.
+        // The season may have ended while this popup waited behind another one.
         if (!BattlePassDataManager.InProgress)
             OnFinished();
     }
@@ -155,7 +152,7 @@ public sealed partial class BattlePassPopup : Popup
             view.OnPopupOpenComplete();
         if (_extraRewardView != null)
             _extraRewardView.OnPopupOpenComplete();
-        // Zudo shows her round first. Quests that she has done by then wait for her next visit.
+        // At the first visit Zudo's lesson explains the club. Quests completed by then are offered at the next visit.
         if (TutorialController.CurrentTutorialId != TutorialId.BattlePass)
             OfferCompletedTasks();
     }
@@ -182,7 +179,7 @@ public sealed partial class BattlePassPopup : Popup
         _levelViewsAnimations.Clear();
         _shownTasks.Clear();
         _fadeGroup.FadeGroups.Clear();
-        // The strip of the board, if she has come from there, still counts the points of before.
+        // If the player has come from a board, its order strip still shows the points from before.
         MainTopBar.CatchUp(Currency.BPPoint);
     }
 
@@ -200,11 +197,11 @@ public sealed partial class BattlePassPopup : Popup
         view.CollectClicked += OnCollectClicked;
         _levelsListView.Add(view);
         _levelViewsAnimations.Add(view.Animations);
-        // Forty rewards in one frame would hold up the screen.
+        // Each row gets a frame of its own, because forty rewards in one frame would hold up the screen.
         await Wait.NextFrame(Game.Running);
     }
 
-    /// <summary>Those in sight one after another, from the upper edge of the list.</summary>
+    /// <summary>Shows the rows one after another, beginning at the upper edge of the visible part of the list.</summary>
     private IEnumerable<Task> ShowLevels()
     {
         var first = Math.Max(0, _reachedLevel - 1);
@@ -261,7 +258,7 @@ public sealed partial class BattlePassPopup : Popup
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
         await _levelsListView.DoShow(level, ListView.AnchorPosition.StartListArea, 0.5f, Eases.InOutSine).WaitAsync(Alive);
-        // The season may have ended on the way.
+        // The season may have ended while the list was scrolling.
         if (!BattlePassDataManager.InProgress)
             return;
         slot.UpdateState(isCompleted: true, isCollected: true, isAnimated: true);

@@ -1,12 +1,12 @@
 namespace Lumora.Meta;
 
-/// <summary>Counts the season's points, and is where won ones fly to.</summary>
+/// <summary>The counter of the season's points, to which won points fly.</summary>
 public sealed class BattlePassProgressBar : AnimatedCurrencyIndicator
 {
-    /// <summary>Counts what goes beyond the last level.</summary>
+    /// <summary>Whether this counter shows the points beyond the last level.</summary>
     [Stored] private bool _isExtra;
 
-    /// <summary>Where the light is needed, if that can be seen. Otherwise they fly to the counter.</summary>
+    /// <summary>The place that won points fly to. Without one they fly to the counter.</summary>
     public Transform? Target { get; set; }
 
     public override int CurrencyValue => _isExtra ? BattlePassDataManager.PassData.ExtraRewardProgress : BattlePassDataManager.CurrentProgress;

@@ -3,11 +3,11 @@ using Lumora.Shop;
 
 namespace Lumora.Meta;
 
-/// <summary>Sells the gold ticket, alone or with the lantern stall. Who changes her mind is back where she was.</summary>
+/// <summary>Sells the gold ticket, alone or with the lantern stall.</summary>
 public sealed class BattlePassPurchaseMessageBox : MessageBox<PurchaseViewParam>
 {
     private const float DefaultEnergyPositionX = -3.75f, DefaultTicketPositionX = -3.78f;
-    /// <summary>Where the ticket stands without the other one.</summary>
+    /// <summary>The ticket's position when the one with the stall is not offered.</summary>
     private const float LoneTicketPositionX = 0.23f;
     private const float PunchDelay = 3;
 
@@ -15,7 +15,7 @@ public sealed class BattlePassPurchaseMessageBox : MessageBox<PurchaseViewParam>
     [Stored] private SkeletonAnimation _animation = null!;
     [Stored] private Transform _energyIconTransform = null!, _energyTransform = null!;
     [Stored] private Text _energyText = null!;
-    /// <summary>Tells of the gold quests.</summary>
+    /// <summary>The part that promises the gold quests.</summary>
     [Stored] private SceneObject _taskObject = null!;
     [Stored] private List<ParticleSystem> _particleSystems = [];
 
@@ -23,7 +23,7 @@ public sealed class BattlePassPurchaseMessageBox : MessageBox<PurchaseViewParam>
     [Stored] private ShinyButton _buyTicketButton = null!;
     [Stored] private Text _ticketPriceText = null!;
 
-    /// <summary>The ticket with the stall.</summary>
+    /// <summary>Holds the offer of the ticket with the lantern stall.</summary>
     [Stored] private SceneObject _coolTicketObject = null!;
     [Stored] private ShinyButton _buyCoolTicketButton = null!;
     [Stored] private Text _coolTicketPriceText = null!;
@@ -36,7 +36,7 @@ public sealed class BattlePassPurchaseMessageBox : MessageBox<PurchaseViewParam>
     public static BattlePassTokenProduct? TicketProduct => BattlePassDataManager.TicketProduct;
     public static BattlePassTokenProduct? CoolTicketProduct => BattlePassDataManager.CoolTicketProduct;
 
-    /// <summary>The ticket's energy sets off from here.</summary>
+    /// <summary>The icon from which the ticket's energy flies to its counter.</summary>
     public Transform EnergyIconTransform => _energyIconTransform;
     public ShinyButton BuyTicketButton => _buyTicketButton;
     public ShinyButton BuyCoolTicketButton => _buyCoolTicketButton;

@@ -2,21 +2,21 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>One reward of a level. A tap on a thing of the board explains it.</summary>
+/// <summary>One reward of a level. A tap on a token shows its tooltip.</summary>
 public sealed class BattlePassRewardView : ListElement, IClickable
 {
     public const string Key = "BattlePassRewardView";
 
-    /// <summary>Times a token's own size.</summary>
+    /// <summary>The scale of a token's picture.</summary>
     public const float TokenSize = 1.08f;
-    /// <summary>Across: a little less than a token.</summary>
+    /// <summary>The width of a currency's icon in units of the world, a little less than that of a token.</summary>
     private const float CurrencySize = 1.8f;
     private const float TakenAlpha = 0.4f, TextTime = 0.2f, TooltipDepth = -15;
 
     [Stored] private TokenSpriteElement _tokenSpriteElement = null!;
     [Stored] private Text _amountText = null!;
     [Stored] private FadeGroupAnimation _fadeGroupAnimation = null!;
-    /// <summary>Of the amount, on a free and on a gold card.</summary>
+    /// <summary>The outline of the amount on a free and on a gold card.</summary>
     [Stored] private Color32 _defaultOutline, _premiumOutline;
 
     private Tween? _textChangingTween;
@@ -43,7 +43,7 @@ public sealed class BattlePassRewardView : ListElement, IClickable
         _tokenSpriteElement.ShowInstead(currencyType.Sprite(), CurrencySize);
     }
 
-    /// <summary>The picture may come later.</summary>
+    /// <summary>Shows a token of the board. Its picture may appear later.</summary>
     public void LoadTokenIcon(TokenType type, int level)
     {
         (_tokenRewardType, _tokenRewardLevel) = (type, level);

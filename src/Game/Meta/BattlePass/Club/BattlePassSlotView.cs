@@ -3,16 +3,16 @@ using Lumora.Merge;
 namespace Lumora.Meta;
 
 /// <summary>
-/// The free or the gold card of a level. What can be taken is green and has a button; what was taken is pale, with a check mark. The gold one has
-/// neither a lock nor a grey: it is an extra.
+/// The free or the gold card of a level. A card that can be collected is green and has a button; a collected one is pale, with a check mark. A gold
+/// card is not greyed out without the ticket.
 /// </summary>
 public sealed class BattlePassSlotView : Component
 {
     private const float LayoutOffsetX = 0.08f;
     private const float SwitchTime = 0.3f, BuildTime = 0.5f, PunchDelay = 3;
-    /// <summary>How much of the light behind the rewards shows while there is nothing to take.</summary>
+    /// <summary>The alpha of the light behind the rewards while there is nothing to collect.</summary>
     private const float FreeRest = 0.5f, GoldRest = 0.25f, GoldRestWhenBuilt = 0.4f;
-    /// <summary>What the rewards leave free of the card on both sides together, and what the button takes of it.</summary>
+    /// <summary>The width that the rewards leave free on both sides together, and the width that the button takes from them.</summary>
     private const float Margin = 0.5f, ButtonRoom = 2.45f;
     private const float GoodsRise = 0.62f, ButtonDrop = 1.02f, Shrinking = 0.25f;
 
@@ -26,20 +26,21 @@ public sealed class BattlePassSlotView : Component
     [Stored] private FadeGroup _vfxFadeGroup = null!;
     [Stored] private ParticleSystem _vfxCollect = null!;
     [Stored] private Image _backgroundNoRays = null!;
-    /// <summary>They grow with the card: its ground, its green one and what lies over it.</summary>
+    /// <summary>The pictures that grow with the card: its background, its green background and what lies over them.</summary>
     [Stored] private Image[] _cards = [];
-    /// <summary>Holds the row, and makes room for the button.</summary>
+    /// <summary>Holds the row of rewards, and makes room for the button.</summary>
     [Stored] private Transform _goods = null!;
     [Stored] private Transform _buttonPlace = null!;
-    /// <summary>Of the card, and times the rewards' own size: at rest, and in the level that comes next.</summary>
+    /// <summary>The card's size at rest, and while its level is the next one to be reached.</summary>
     [Stored] private Vector2 _size, _nextSize;
+    /// <summary>The scale of the rewards at rest, and while their level is the next one to be reached.</summary>
     [Stored] private float _goodsScale, _nextGoodsScale;
 
     private readonly List<BattlePassRewardView> _rewards = [];
     private bool _isCollected;
     private Tween? _sequence, _backgroundExtraTween, _vfxSequence;
     private BattlePassLevelRewardData _data = new();
-    /// <summary>From 0 to 1: how far the card has grown, and how far the rewards have stepped aside.</summary>
+    /// <summary>How far the card has grown, and how far the rewards have moved aside for the button, both from 0 to 1.</summary>
     private float _growth, _aside;
 
     public event Action<BattlePassSlotView>? CollectClicked;
@@ -81,7 +82,7 @@ public sealed class BattlePassSlotView : Component
         _isCollected = isCollected;
     }
 
-    /// <summary>The ticket was bought.</summary>
+    /// <summary>Unlocks a gold card, after the ticket was bought.</summary>
     public void UnlockPremium(bool isCompleted)
     {
         if (!_isPremium)
@@ -92,7 +93,7 @@ public sealed class BattlePassSlotView : Component
             SetCommonView(isCompleted, isAnimated: true);
     }
 
-    /// <summary>In the world, in the order of the row.</summary>
+    /// <summary>The places of the rewards in the world, in the order of the row.</summary>
     public List<Vector3> GetViewsPositions() => _rewards.ConvertAll(static view => view.Position);
 
     /// <param name="growth">0 for an ordinary card, 1 for that of the next level.</param>
@@ -255,7 +256,7 @@ public sealed class BattlePassSlotView : Component
         _collectButton.Hide();
     }
 
-    /// <summary>The button comes or goes, and the rewards make room for it or take it back.</summary>
+    /// <summary>Shows or hides the button, while the rewards make room for it or take it back.</summary>
     private Tween Step(float aside, Ease ease) => new Sequence()
         .Append(_collectButton.Transform.DOScaleXY(aside, SwitchTime).With(ease))
         .Join(Tween.Float(() => _aside, StepAside, aside, SwitchTime).With(Eases.InOutSine))
@@ -274,7 +275,7 @@ public sealed class BattlePassSlotView : Component
         var scale = float.Lerp(_goodsScale, _nextGoodsScale, _growth);
         if (row > 0)
             scale = MathF.Min(scale, (card - Margin - button) / row);
-        // On a large card the button lies below them.
+        // On a large card the button lies below the rewards.
         scale *= 1 - Shrinking * _growth * _aside;
         _goods.SetLocalScaleXY(scale).SetLocalPositionXY(new(-button / 2, GoodsRise * _growth * _aside));
         _buttonPlace.SetLocalPositionXY(new(float.Lerp((card - Margin - ButtonRoom) / 2, 0, _growth), -ButtonDrop * _growth));

@@ -1,14 +1,14 @@
 namespace Lumora.Meta;
 
-/// <summary>The club's window reaches from the top bar to the lower edge of any screen. On a low one it shrinks, so that some levels stay in sight.</summary>
+/// <summary>Stretches the club's window from the top bar to the lower edge. On a low screen it shrinks, so that some levels stay in sight.</summary>
 public sealed class ClubWindowFit : SafeAreaFit
 {
-    /// <summary>From the picture's upper edge to the window's, from there to the list, and from the list to the lower edge.</summary>
+    /// <summary>The heights of the picture above the window, of the window's part above the list and of its part below the list.</summary>
     [Stored] private float _pictureHeight, _headHeight, _footHeight;
-    /// <summary>Of the list, before the window shrinks.</summary>
+    /// <summary>The height of the list at which the whole window begins to shrink.</summary>
     [Stored] private float _leastHeight;
     [Stored] private Image _window = null!, _evening = null!, _frame = null!;
-    /// <summary>They stand at the upper and the lower edge of the list.</summary>
+    /// <summary>The parts at the upper and the lower edge of the list.</summary>
     [Stored] private Transform _head = null!, _foot = null!;
     [Stored] private ScrollableListView _list = null!;
 

@@ -1,9 +1,9 @@
 namespace Lumora.Meta;
 
-/// <summary>Shows large what the bonus chest gives.</summary>
+/// <summary>Shows a large picture of what the bonus chest gives.</summary>
 public sealed class ExtraRewardMessageBox : MessageBox<ExtraRewardMessageBox.Param>
 {
-    /// <summary>Times the picture's own size.</summary>
+    /// <summary>The scale of the picture.</summary>
     private const float IconSize = 3.25f;
 
     public new sealed class Param : ViewParam

@@ -3,13 +3,13 @@ using Lumora.Merge;
 namespace Lumora.Meta;
 
 /// <summary>
-/// The bonus chest below the last lantern. Once that is lit, more points fill the chest, again and again; until then a line tells of it.
+/// The bonus chest below the last lantern. Once the last level is reached, further points fill it again and again; until then it shows a description.
 /// </summary>
 public sealed class ExtraRewardView : ListElement, Velmoran.UI.IReleasable
 {
     public const string Key = "ExtraRewardView";
 
-    /// <summary>Times the token's own size.</summary>
+    /// <summary>The scale of the token's picture.</summary>
     private const float IconSize = 2.05f;
     private const float CountTime = 0.5f, GlowTime = 0.6f, RestAlpha = 0.5f;
 
@@ -20,7 +20,7 @@ public sealed class ExtraRewardView : ListElement, Velmoran.UI.IReleasable
     [Stored] private Image _progressImage = null!;
     [Stored] private Text _progressText = null!;
     [Stored] private ShinyButton _collectButton = null!;
-    /// <summary>Holds the bar and its text.</summary>
+    /// <summary>Holds the progress bar and its text.</summary>
     [Stored] private SceneObject _progressBar = null!;
     [Stored] private SceneObject _description = null!;
     [Stored] private BattlePassProgressBar _progressBarIndicator = null!;
@@ -40,7 +40,7 @@ public sealed class ExtraRewardView : ListElement, Velmoran.UI.IReleasable
 
     private float Share => Math.Clamp((float)CurrentProgress / _maxProgress, 0, 1);
 
-    /// <param name="isUnlocked">The last level is reached.</param>
+    /// <param name="isUnlocked">Whether the last level is reached.</param>
     public async Task Init(BattlePassLevelData data, bool isUnlocked)
     {
         (_progress, _maxProgress, _isUnlocked) = (CurrentProgress, Math.Max(1, data.Likes), isUnlocked);
@@ -55,7 +55,7 @@ public sealed class ExtraRewardView : ListElement, Velmoran.UI.IReleasable
             await _icon.LoadIcon(reward.TokenType, reward.TokenLevel, IconSize);
     }
 
-    /// <summary>The last level has just been reached.</summary>
+    /// <summary>Shows the chest's progress in place of the description, when the last level has just been reached.</summary>
     public void Unlock(bool withAnimation)
     {
         if (_isUnlocked)
@@ -74,7 +74,7 @@ public sealed class ExtraRewardView : ListElement, Velmoran.UI.IReleasable
             ToggleMaxProgressVfx(enable: true, withAnimation);
     }
 
-    /// <summary>Done when the chest shows the present points, or when a newer update has taken over.</summary>
+    /// <summary>Brings the chest to the present points. Returns when that is shown, or when a newer update has taken over.</summary>
     public async Task UpdateView(bool withAnimation)
     {
         if (!_isUnlocked)
@@ -112,7 +112,7 @@ public sealed class ExtraRewardView : ListElement, Velmoran.UI.IReleasable
             await _sequence!.Ended(Alive);
     }
 
-    /// <summary>Points fly in, and the bar follows them.</summary>
+    /// <summary>Lets points fly to the chest, and updates its progress when they arrive.</summary>
     public Task ApplyWithEffects(Vector3 startPosition, int startLayer, int particlesCount)
     {
         var flight = _progressBarIndicator.ApplyWithEffects(startPosition, startLayer, particlesCount);
@@ -151,7 +151,7 @@ public sealed class ExtraRewardView : ListElement, Velmoran.UI.IReleasable
                 .EndWith(this);
     }
 
-    /// <summary>From now on it fades with the rest. Before, it would have lost the alpha that marks its state.</summary>
+    /// <summary>Lets the light behind the chest fade with the rest. While the popup opens, that would lose the alpha that marks its state.</summary>
     public void OnPopupOpenComplete() => _fadeGroup.Images.Add(_backgroundNoRays);
 
     public void OnReleased()

@@ -1,12 +1,12 @@
 namespace Lumora.Meta;
 
-/// <summary>The lantern of the level that comes next: it fills with light as points come in, and then hands over to the one below it.</summary>
+/// <summary>The lantern of the next level, which fills with light as points come in. When it is full, the lantern below takes its place.</summary>
 public sealed class LevelProgressBar : Component
 {
     private const float StepTime = 0.5f;
 
     [Stored] private Text _levelText = null!, _progressText = null!;
-    /// <summary>The light, filled from below.</summary>
+    /// <summary>The light in the lantern, filled from below.</summary>
     [Stored] private Image _progressImage = null!;
     [Stored] private Image _background = null!;
     [Stored] private Sprite _defaultBackgroundSprite = null!, _completedBackgroundSprite = null!, _light = null!;
@@ -17,17 +17,17 @@ public sealed class LevelProgressBar : Component
     private (int Min, int Max) _bounds;
     private Tween? _sequence;
 
-    /// <summary>Another level is on show from now on.</summary>
+    /// <summary>Raised when the bar begins to show another level.</summary>
     public event Action? LevelShown;
 
     public int Level => _level;
     private int Span => _bounds.Max - _bounds.Min;
     private Sprite LitLantern => BattlePassLevelView.IsStar(_level) ? _completedStar : _completedBackgroundSprite;
 
-    /// <param name="level">By its number; players see one more.</param>
+    /// <param name="level">The level's number, which begins at 0. Players see one more.</param>
     /// <param name="currentProgress">The season's points.</param>
-    /// <param name="bounds">Those at which the level begins and ends.</param>
-    /// <param name="isMax">It is the last one, and reached.</param>
+    /// <param name="bounds">The season's points at which the level begins and ends.</param>
+    /// <param name="isMax">Whether it is the last level, and already reached.</param>
     public void SetProgress(int level, int currentProgress, (int Min, int Max) bounds, bool withAnimation, bool isMax) =>
         Show(level, currentProgress - bounds.Min, bounds, withAnimation, isMax).Forget();
 

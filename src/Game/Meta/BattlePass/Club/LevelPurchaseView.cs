@@ -3,7 +3,7 @@ using Lumora.Shop;
 
 namespace Lumora.Meta;
 
-/// <summary>Sells the rest of the way to the next level for gems.</summary>
+/// <summary>Sells the points that are missing to the next level for gems.</summary>
 public sealed class LevelPurchaseView : Component
 {
     private const float PunchDelay = 3;

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Meta;
 
-/// <summary>Ends a season over a bay full of lanterns: the level that she has reached, and all that she has earned and not taken.</summary>
+/// <summary>Shows the end of a season: the level that the player has reached, and all rewards that they have earned and not taken.</summary>
 public sealed class SeasonEndedPopup : Popup
 {
     private const float DefaultButtonPosY = -7.85f, BottomButtonPosY = -11.6f, UpperContainerPosY = 3.24f;
@@ -62,7 +62,7 @@ public sealed class SeasonEndedPopup : Popup
 
     protected override Task DoShow()
     {
-        // The rewards hide themselves in their first frame.
+        // The rewards hide themselves in their first frame, so they fade in after it.
         DelayedCall.Run(this, FadeTime, () =>
         {
             _vfxFadeGroup.Fade(1, FadeTime, FadeElements.All);

@@ -2,7 +2,7 @@ using Lumora.Shop;
 
 namespace Lumora.Meta;
 
-/// <summary>Opens a season over a dark bay with one lantern, and leads into the club.</summary>
+/// <summary>Shows the start of a season over a dark bay with one lantern, and leads into the club.</summary>
 public sealed class SeasonStartPopup : Popup
 {
     private const float PunchDelay = 3, FadeTime = 0.4f;

@@ -2,10 +2,10 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>A reward and its number, as at a season's end. It waits unseen until its user fades it in.</summary>
+/// <summary>A reward and its amount, as at a season's end. It stays invisible until its user fades it in.</summary>
 public sealed class TokenRewardView : ListElement
 {
-    /// <summary>Times a token's own size.</summary>
+    /// <summary>The scale of a token's picture.</summary>
     private const float IconSize = 1.3f;
 
     [Stored] private TokenSpriteElement _icon = null!;
@@ -15,7 +15,7 @@ public sealed class TokenRewardView : ListElement
     public FadeGroup FadeGroup => _fadeGroup;
     [field: Stored] public TokenRewardVFX TokenRewardVFX { get; private set; } = null!;
 
-    /// <summary>The picture may come later.</summary>
+    /// <summary>Shows a token of the board. Its picture may appear later.</summary>
     public void LoadIcon(TokenType tokenType, int level, int amount)
     {
         _amountText.Value = $"x{amount}";

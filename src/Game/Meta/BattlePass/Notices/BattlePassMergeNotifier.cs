@@ -1,7 +1,8 @@
 namespace Lumora.Meta;
 
 /// <summary>
-/// Slides in from the left with a quest's picture, counts up, ticks the quest off when it is done, and leaves. A tap on it opens the club.
+/// A notice of a quest's progress. It slides in from the left, counts up, ticks the quest off when that is completed, and leaves. A tap on it opens
+/// the club.
 /// </summary>
 public sealed class BattlePassMergeNotifier : Element, Velmoran.UI.IRecyclable
 {
@@ -13,7 +14,7 @@ public sealed class BattlePassMergeNotifier : Element, Velmoran.UI.IRecyclable
 
     [Stored] private Image _icon = null!;
     [Stored] private Text _progressText = null!;
-    /// <summary>All that slides.</summary>
+    /// <summary>Holds all that slides in.</summary>
     [Stored] private Transform _container = null!;
     [Stored] private Transform _check = null!;
     [Stored] private ParticleSystem _completeVFX = null!;
@@ -23,12 +24,12 @@ public sealed class BattlePassMergeNotifier : Element, Velmoran.UI.IRecyclable
     private Sequence? _sequence;
     private string _id = "";
 
-    /// <summary>With the quest's id.</summary>
+    /// <summary>Raised when the notice has left the screen, with the quest's id.</summary>
     public event Action<string>? Hidden;
 
     public float ShowY { get; set; }
 
-    /// <summary>Done when its picture is there.</summary>
+    /// <summary>Prepares the notice for a quest. Returns when its picture is loaded.</summary>
     public async Task Init(Transform parent, BattlePassTaskSaveData taskData)
     {
         Object.SetupToParent(parent.Object);
@@ -49,7 +50,7 @@ public sealed class BattlePassMergeNotifier : Element, Velmoran.UI.IRecyclable
             _icon.Size = icon.Size / icon.PixelsPerUnit * IconSize;
     }
 
-    /// <summary>While it is out, it goes on from where it stands.</summary>
+    /// <summary>Slides the notice in and counts up. A notice that is still on its way or in sight goes on from where it is.</summary>
     public void Show(int oldProgress, int progress, int maxProgress)
     {
         var way = _showInProgress ? (ShowX - _container.LocalPosition.X) / (ShowX - HideX) : 1;

@@ -1,26 +1,26 @@
 namespace Lumora.Meta;
 
-/// <summary>Tells over the board of progress in the club's quests, one quest at a time.</summary>
+/// <summary>Shows the progress of the club's quests over the board, one quest at a time.</summary>
 public sealed class BattlePassMergeNotifiersPanel : Element, Velmoran.UI.IReleasable
 {
     public const string Key = nameof(BattlePassMergeNotifiersPanel);
 
     private const int MaxNotifiers = 1;
-    /// <summary>From one notice to the next one below it.</summary>
+    /// <summary>The distance from one notice to the next one below it, in units of the world.</summary>
     private const float NotifiersOffsetY = -2.2f;
-    /// <summary>Before all that lies or flies on the board.</summary>
+    /// <summary>The depth of the notices, in front of all that lies or flies on the board.</summary>
     private const float Depth = -8;
 
-    /// <param name="Action">Shows the quest as it stands by then.</param>
+    /// <param name="Action">Shows the quest as it stands when its turn comes.</param>
     private sealed record BattlePassQueuedNotifier(string Id, Action Action);
 
     [Stored] private CameraAnchor _anchor = null!;
 
-    /// <summary>By the quest's id. None yet for a notice that is still loading.</summary>
+    /// <summary>The notices on show, by the quest's id. The value is null while a notice is loading.</summary>
     private readonly Dictionary<string, BattlePassMergeNotifier?> _notifiers = [];
     private readonly Queue<BattlePassQueuedNotifier> _showQueue = [];
 
-    /// <param name="parent">As large as the screen, and at its middle.</param>
+    /// <param name="parent">An object as large as the screen, and at its middle.</param>
     public void Init(Transform parent)
     {
         Object.SetupToParent(parent.Object);
@@ -28,7 +28,7 @@ public sealed class BattlePassMergeNotifiersPanel : Element, Velmoran.UI.IReleas
         _anchor.ForceUpdateTransform();
     }
 
-    /// <param name="oldProgress">The notice counts up from here.</param>
+    /// <param name="oldProgress">The progress from which the notice counts up.</param>
     public void Show(int oldProgress, BattlePassTaskSaveData taskData, BaseBattlePassTask task)
     {
         var id = taskData.SaveId;
@@ -72,7 +72,7 @@ public sealed class BattlePassMergeNotifiersPanel : Element, Velmoran.UI.IReleas
                 AddressableRecycler.Release(notifier);
             else if (_notifiers.GetValueOrDefault(id) == null)
             {
-                // It could not be made. The others still get their turn.
+                // The notice could not be made. The ones that wait still get their turn.
                 AddressableRecycler.Release(notifier);
                 OnNotifierHidden(id);
             }

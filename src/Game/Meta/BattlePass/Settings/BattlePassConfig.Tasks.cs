@@ -3,10 +3,10 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-// Which tasks a block shows next, and how they look.
+// Which quests a block shows next, and how they look.
 public sealed partial class BattlePassConfig
 {
-    /// <summary>Whether the season has quests of that type at all.</summary>
+    /// <summary>Whether the settings have quests of that type for the season.</summary>
     public static bool HasBlock(BattlePassTaskType type) => type switch
     {
         BattlePassTaskType.Grind => Instance._tasks.GrindTasks.Exists(static task => BaseBattlePassTask.HasKind(task.TicketType)),
@@ -17,7 +17,7 @@ public sealed partial class BattlePassConfig
 
     public static BattlePassGrindTaskData? GetGrindTask() => Instance._tasks.GrindTasks.FindAll(static task => BaseBattlePassTask.HasKind(task.TicketType)).Random();
 
-    /// <summary>The one endless task. It has the same id whatever is drawn.</summary>
+    /// <summary>A block with one endless quest, drawn at random. Its id is the same whichever is drawn.</summary>
     public static BattlePassTasksBlockData? GetGrindTasksBlock() => GetGrindTask() is not { } task ? null : new()
     {
         TaskType = BattlePassTaskType.Grind,
@@ -32,9 +32,9 @@ public sealed partial class BattlePassConfig
         ],
     };
 
-    /// <summary>The next tasks of the rotation, until the end of the period that now lies in. None when the settings have no such block.</summary>
-    /// <param name="startTime">From here on the periods follow each other without a gap.</param>
-    /// <param name="previousId">The last task of the block before, or nothing for the first block of a season.</param>
+    /// <summary>The next quests of the rotation, until the end of the present period. Null when the settings have no such block.</summary>
+    /// <param name="startTime">The moment from which periods follow each other without a gap.</param>
+    /// <param name="previousId">The last task of the block before, or an empty text for the first block of a season.</param>
     public static BattlePassTasksBlockData? GetTasksBlock(BattlePassTaskType type, DateTime startTime, string previousId, int previousMilestone)
     {
         if (type == BattlePassTaskType.Grind)
@@ -47,7 +47,7 @@ public sealed partial class BattlePassConfig
                 Log.Error($"[BattlePass] Nothing counts {task.TicketType}: the quest {task.Id} is passed over");
         List<BattlePassTaskSaveData> tasks = [];
         var next = settings.Tasks.Exists(task => task.Id == previousId) ? GetNextTaskFor(settings, previousId, previousMilestone) : GetFirstTask(settings);
-        // A rotation that comes round within the block ends it: one task twice would count twice on one number.
+        // The block ends where the rotation comes to a quest that it already has, because both would share one progress.
         while (next != null && tasks.Count < settings.BlockCount && !tasks.Exists(task => task.SaveId == next.SaveId))
         {
             next.TaskType = type;
@@ -58,7 +58,7 @@ public sealed partial class BattlePassConfig
         return tasks.Count == 0 ? null : new() { TaskType = type, EndTime = startTime + settings.Duration * (periods + 1), Tasks = tasks };
     }
 
-    /// <summary>The next step of the task, or else the first step of the next task in rotation.</summary>
+    /// <summary>The next step of the task or, after its last one, the first step of the next task in rotation.</summary>
     public static BattlePassTaskSaveData? GetNextTaskFor(BattlePassTimeLimitedTaskData block, string id, int milestone)
     {
         var index = block.Tasks.FindIndex(task => task.Id == id);
@@ -69,7 +69,7 @@ public sealed partial class BattlePassConfig
             : GetNextTaskInRotation(block.Tasks, index) is { } next ? StepOf(block, next, 0) : null;
     }
 
-    /// <summary>After the last task the list begins again. The task at the index itself comes last.</summary>
+    /// <summary>The next task of the rotation after an index. The list begins again after its end, and the task at the index comes last.</summary>
     public static BattlePassTaskData? GetNextTaskInRotation(List<BattlePassTaskData> tasks, int index)
     {
         for (var i = 1; i <= tasks.Count; i++)
@@ -78,8 +78,8 @@ public sealed partial class BattlePassConfig
         return null;
     }
 
-    /// <summary>None while nothing has been drawn for that kind of task.</summary>
-    /// <param name="forWidget">The smaller one, for the notice over the board.</param>
+    /// <summary>The icon of a quest, or null when there is none for that type.</summary>
+    /// <param name="forWidget">Whether the smaller icon is wanted, for the notice over the board.</param>
     public static async Task<Sprite?> GetIcon(BattlePassTaskSaveData data, bool forWidget) => data switch
     {
         { TaskType: BattlePassTaskType.Grind } => Instance._grindIcon,
@@ -87,7 +87,7 @@ public sealed partial class BattlePassConfig
         _ => (forWidget ? Instance._widgetIcons : Instance._icons).TryGetValue(data.TicketType, out var icon) ? icon : null,
     };
 
-    /// <summary>A block that would last longer than it can was begun by a wrong clock. It ends when one of its kind would.</summary>
+    /// <summary>The end of a block. One that lies too far ahead comes from a wrong clock, and is moved back by whole periods.</summary>
     internal static DateTime GetBelievedEnd(BattlePassTasksBlockData block) => GetSettings(block.TaskType) is { } settings && block.EndTime > Clock.Now
         ? block.EndTime - settings.Duration * (((block.EndTime - Clock.Now).Ticks - 1) / settings.Duration.Ticks)
         : block.EndTime;

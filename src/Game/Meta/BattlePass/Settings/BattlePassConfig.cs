@@ -3,13 +3,13 @@ using Lumora.Localization;
 
 namespace Lumora.Meta;
 
-/// <summary>A season of the pass: its length, its levels with their rewards, its quests, and what comes with the ticket.</summary>
+/// <summary>The settings of the Lantern Club: a season's length, its levels with their rewards, its quests, and what the ticket brings.</summary>
 public sealed partial class BattlePassConfig : JsonSingletonConfigAsset<BattlePassConfig>, IReadFromFile
 {
     [Stored] private bool _enabled;
-    /// <summary>Names its seasons in the calendar.</summary>
+    /// <summary>The name under which the calendar lists the seasons.</summary>
     [Stored] private string _eventId = "";
-    /// <summary>Days, for the first season, which no calendar begins.</summary>
+    /// <summary>The length in days of the player's first season, which no calendar begins.</summary>
     [Stored] private int _duration;
     [Stored] private string _startTime = "";
     [Stored] private int _energyRefillAmount;
@@ -27,28 +27,28 @@ public sealed partial class BattlePassConfig : JsonSingletonConfigAsset<BattlePa
 
     public static bool IsEnabled => Instance._enabled;
     public static bool IsFeatureAvailable => BattlePassDataManager.IsFeatureAvailable;
-    /// <summary>Whoever owns the ticket keeps the pass when the feature leaves the settings.</summary>
+    /// <summary>Whether the player can use the club. An owner of the ticket keeps it when the feature leaves the settings.</summary>
     public static bool IsFeatureUnlocked => BattlePassDataManager.IsFeatureUnlocked && (IsFeatureAvailable || BattlePassDataManager.IsTicketPurchased);
-    /// <summary>Whether any screen shows the pass at all.</summary>
+    /// <summary>Whether any screen shows the club at all.</summary>
     public static bool IsEnabledAndUnlocked => IsEnabled && IsFeatureUnlocked;
 
     public static string EventId => Instance._eventId;
     public static TimeSpan Duration => SettingsTime.Days(Instance._duration);
-    /// <summary>The local time of day; midnight when it cannot be read.</summary>
+    /// <summary>The local time of day at which seasons begin, or midnight when the setting cannot be read.</summary>
     public static TimeSpan StartTime => TimeSpan.TryParse(Instance._startTime, CultureInfo.InvariantCulture, out var time) ? time : TimeSpan.Zero;
-    /// <summary>Comes with the ticket, once.</summary>
+    /// <summary>The energy that the ticket pays, once.</summary>
     public static int EnergyRefillAmount => Instance._energyRefillAmount;
-    /// <summary>The ticket raises the most energy that time brings back by so much, once and for good.</summary>
+    /// <summary>How much the ticket raises the limit up to which energy refills by itself. The limit stays raised after the season.</summary>
     public static int EnergyScaleBonus => Instance._energyScaleBonus;
     public static bool PremiumTasksEnabled => Instance._premiumTasksEnabled;
     public static bool BonusTasksEnabled => Instance._bonusTasksEnabled;
-    /// <summary>The better ticket also brings the lantern stall.</summary>
+    /// <summary>Whether there is also a ticket that brings the lantern stall.</summary>
     public static bool ParentEnabled => Instance._parentEnabled;
     public static string Title => TextLocalization.GetTranslations(Instance._title);
 
-    /// <summary>In ascending order, level 0 first.</summary>
+    /// <summary>The levels with their rewards, in ascending order from level 0.</summary>
     public static List<BattlePassLevelData> LevelRewards => Instance._levels;
-    /// <summary>Its points buy its premium reward, again and again, once the last level is reached.</summary>
+    /// <summary>The reward for points beyond the last level. Its premium part is paid each time that its number of points is reached.</summary>
     public static BattlePassLevelData? ExtraReward => Instance._extraReward;
     public static int MaxLevel => LevelRewards.Count == 0 ? 0 : LevelRewards[^1].Level;
 
@@ -84,7 +84,7 @@ public sealed partial class BattlePassConfig : JsonSingletonConfigAsset<BattlePa
         return reached;
     }
 
-    /// <summary>Between which levels a bar with so many points stands. Both are the last level when that is reached.</summary>
+    /// <summary>The levels between which a progress bar with so many points stands. Both are the last level once that is reached.</summary>
     public static (int Current, int Next) GetLevelBounds(int likes)
     {
         if (LevelRewards.Count > 0 && likes < LevelRewards[0].Likes)

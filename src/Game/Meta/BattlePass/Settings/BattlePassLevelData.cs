@@ -5,10 +5,10 @@ namespace Lumora.Meta;
 public sealed class BattlePassLevelData
 {
     public int Level;
-    /// <summary>The points from the level below to this one.</summary>
+    /// <summary>The points needed from the level below to this one.</summary>
     public int Likes;
     public BattlePassLevelRewardData FreeReward = new();
-    /// <summary>For owners of the ticket.</summary>
+    /// <summary>The reward for owners of the ticket.</summary>
     public BattlePassLevelRewardData PremiumReward = new();
 }
 
@@ -17,13 +17,13 @@ public sealed class BattlePassLevelRewardData
     public List<BattlePassRewardData> Rewards = [];
 }
 
-/// <summary>A currency, a token, or both.</summary>
+/// <summary>One part of a reward: a currency, a token, or both.</summary>
 public sealed class BattlePassRewardData
 {
     public Currency Currency;
     public int CurrencyAmount;
     public TokenType TokenType;
     public int TokenLevel = 1;
-    /// <summary>Only shown, at the season's end: each line gives one token. For two, write the line twice.</summary>
+    /// <summary>The amount that views show. The reward always gives one token, so that two tokens need two entries.</summary>
     public int TokensAmount = 1;
 }

@@ -2,10 +2,10 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>The quests of the season in their four blocks.</summary>
+/// <summary>The quests of a season in their four blocks.</summary>
 public sealed class BattlePassTasksData
 {
-    /// <summary>Drawn one at a time, a new one as soon as the last is collected.</summary>
+    /// <summary>The endless quests. One is drawn at random, and a new one as soon as the last is collected.</summary>
     public List<BattlePassGrindTaskData> GrindTasks = [];
     public BattlePassTimeLimitedTaskData? DailyTasks;
     public BattlePassTimeLimitedTaskData? BonusTasks;
@@ -20,29 +20,29 @@ public sealed class BattlePassGrindTaskData
     public int Reward;
 }
 
-/// <summary>A block that shows some of its tasks for a while, and then the next ones.</summary>
+/// <summary>A block of quests. It shows some of its tasks for a limited time, and then the next ones.</summary>
 public sealed class BattlePassTimeLimitedTaskData
 {
     [Stored] private BattlePassTaskType _taskType;
-    /// <summary>Minutes.</summary>
+    /// <summary>The time after which the next tasks follow, in minutes.</summary>
     [Stored] private int _duration;
     [Stored] private int _blockCount;
     [Stored] private List<BattlePassTaskData> _tasks = [];
 
     public BattlePassTaskType TaskType => _taskType;
     public TimeSpan Duration => TimeSpan.FromMinutes(_duration);
-    /// <summary>So many are on show; with 0 there is no such block.</summary>
+    /// <summary>The number of quests on show. With 0 there is no such block.</summary>
     public int BlockCount => _blockCount;
     public List<BattlePassTaskData> Tasks => _tasks;
 }
 
 public sealed class BattlePassTaskData
 {
-    /// <summary>Saved. Unique over all blocks.</summary>
+    /// <summary>The task's name in saved records. It is unique over all blocks.</summary>
     public string Id = "";
     public BattlePassTaskTicketType TicketType;
     public BaseTokenData? TokenCondition;
-    /// <summary>The steps, each a task of its own on the screen.</summary>
+    /// <summary>The steps of the task, each of which is shown as a quest of its own.</summary>
     public List<BattlePassTaskMilestoneData> Milestones = [];
     public bool InRotation = true;
 }
@@ -56,15 +56,15 @@ public sealed class BattlePassTaskMilestoneData
 public enum BattlePassTaskType
 {
     Daily = 0,
-    /// <summary>The endless one.</summary>
+    /// <summary>The endless quest, which a new one replaces as soon as it is collected.</summary>
     Grind = 1,
-    /// <summary>Opens when all daily ones are done.</summary>
+    /// <summary>The quests that open when all daily ones are completed.</summary>
     Bonus = 2,
-    /// <summary>Counts for everybody and pays owners of the ticket.</summary>
+    /// <summary>The quests that are counted for everybody, but pay only owners of the ticket.</summary>
     Premium = 3,
 }
 
-/// <summary>What a task counts.</summary>
+/// <summary>The events that a quest can count.</summary>
 public enum BattlePassTaskTicketType
 {
     None = 0,
@@ -76,7 +76,7 @@ public enum BattlePassTaskTicketType
     SpendEnergy = 6,
     RechargeParent = 7,
     BurstBubble = 8,
-    /// <summary>Reserved: nothing counts it.</summary>
+    /// <summary>Unused: nothing counts it. The number stays taken.</summary>
     DailySpawnToken = 9,
     SpendGems = 10,
     EarnMoney = 11,

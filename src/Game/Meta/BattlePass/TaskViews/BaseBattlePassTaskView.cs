@@ -1,13 +1,13 @@
 namespace Lumora.Meta;
 
-/// <summary>One quest of the club as a card: in the club itself, among the new ones and among the finished ones.</summary>
+/// <summary>The card of one of the club's quests, in the club itself and in the views that list new and completed quests.</summary>
 public abstract class BaseBattlePassTaskView : ListElement, Velmoran.UI.IReleasable
 {
-    /// <summary>A thing is drawn with more air round it than the other pictures.</summary>
+    /// <summary>The scale of a token's picture, which has a wider margin than the other icons.</summary>
     private const float TokenSize = 1.12f;
 
     [Stored] private Image _icon = null!;
-    /// <summary>Otherwise its template has a picture of its own.</summary>
+    /// <summary>Whether the card shows an icon of the quest. Otherwise its template has a fixed picture.</summary>
     [Stored] private bool _updateIcon;
     [Stored] private Text _description = null!;
     [Stored] private Text _rewardAmount = null!;
@@ -26,13 +26,13 @@ public abstract class BaseBattlePassTaskView : ListElement, Velmoran.UI.IReleasa
     public FadeGroup FadeGroup => _fadeGroup;
 
     protected Image Icon => _icon;
-    /// <summary>Whether it may show as done once it is.</summary>
+    /// <summary>Whether the card may show its quest as completed.</summary>
     protected virtual bool CanBeCompleted => true;
 
-    /// <summary>The card's name for the recycler.</summary>
+    /// <summary>The name of the card for that type of quest, by which the recycler finds it.</summary>
     public static string KeyOf(BattlePassTaskType type) => $"BattlePass{type}TaskView";
 
-    /// <summary>For one that is in the season's record. Its picture may come later.</summary>
+    /// <summary>Makes the card of a quest, whose picture may appear later. Returns null for a quest that the season's record does not have.</summary>
     public static async Task<BaseBattlePassTaskView?> Create(BattlePassTaskSaveData task, int layer)
     {
         if (BattlePassDataManager.TasksData?.Progresses.TryGetValue(task.SaveId, out var progress) != true || progress is null)
@@ -42,7 +42,7 @@ public abstract class BaseBattlePassTaskView : ListElement, Velmoran.UI.IReleasa
         return view;
     }
 
-    /// <summary>Done when its picture is there. All else can be seen at once.</summary>
+    /// <summary>Shows a quest on the card. Returns when its picture is loaded; all else can be seen at once.</summary>
     public virtual Task Init(BattlePassTaskSaveData data, BattlePassTaskProgressData progressData, int layer)
     {
         _countdown.Leave();
@@ -74,7 +74,7 @@ public abstract class BaseBattlePassTaskView : ListElement, Velmoran.UI.IReleasa
 
     private async Task LoadIcon(BattlePassTaskSaveData data)
     {
-        // The picture of the card's last quest must not stand beside the new one's words.
+        // The picture of the card's last quest must not stand beside the text of the new one.
         _icon.Sprite = null;
         var inUse = Alive;
         var icon = await BattlePassConfig.GetIcon(data, forWidget: false);

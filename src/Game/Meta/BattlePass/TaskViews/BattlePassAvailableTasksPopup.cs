@@ -1,9 +1,9 @@
 namespace Lumora.Meta;
 
-/// <summary>After a block of quests was renewed: what can be done now, once in a run of the game.</summary>
+/// <summary>Shows the quests that can be done now, once in a run of the game, after a block of quests was renewed.</summary>
 public sealed class BattlePassAvailableTasksPopup : Popup
 {
-    /// <summary>Each card lies nearer than the one before.</summary>
+    /// <summary>The step in depth from card to card. Each lies nearer than the one before.</summary>
     private const float TasksOffset = -0.5f;
 
     [Stored] private SkeletonAnimation _animation = null!;
@@ -14,12 +14,12 @@ public sealed class BattlePassAvailableTasksPopup : Popup
 
     private bool _closeInProgress;
 
-    /// <summary>In this run of the game.</summary>
+    /// <summary>Whether the new quests were shown in this run of the game.</summary>
     public static bool WasShown { get; private set; }
 
     public ShinyButton Button => _button;
 
-    /// <summary>The season's start and the club itself show the same quests.</summary>
+    /// <summary>Notes that the new quests were shown. The popup of a season's start calls this too, because it leads to the same quests.</summary>
     public static void OnPopupShown()
     {
         WasShown = true;

@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>Lists the quests that are done. Every way out collects them all.</summary>
+/// <summary>Lists the completed quests. Whichever way the player closes it, all of them are collected.</summary>
 public sealed class BattlePassCompletedTaskMessageBox : MessageBox<BattlePassCompletedTaskMessageBox.Params>
 {
     public sealed class Params : ViewParam
@@ -53,7 +53,7 @@ public sealed class BattlePassCompletedTaskMessageBox : MessageBox<BattlePassCom
     protected override void OnOpenComplete()
     {
         base.OnOpenComplete();
-        // The season may have ended while the box was on its way.
+        // The season may have ended while the box was opening.
         if (!BattlePassDataManager.InProgress)
             Close();
     }
@@ -80,7 +80,7 @@ public sealed class BattlePassCompletedTaskMessageBox : MessageBox<BattlePassCom
         if (ViewState != ViewState.Opened || _closeInProgress)
             return;
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
-        // Midnight may have taken some away since the box opened: those pay nothing and are not counted.
+        // Midnight may have removed some quests since the box opened. They pay nothing and are not counted.
         var (reward, waiting) = (0, BattlePassDataManager.GetCompletedTasks());
         foreach (var task in _tasks.Where(waiting.Contains))
         {

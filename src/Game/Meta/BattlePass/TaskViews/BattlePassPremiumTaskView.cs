@@ -2,12 +2,12 @@ using Lumora.Shop;
 
 namespace Lumora.Meta;
 
-/// <summary>It counts for everybody and pays with the ticket. Until then a tap on it shows the ticket.</summary>
+/// <summary>The card of a premium quest, which is counted for everybody but pays only with the ticket. Without it a tap offers the ticket.</summary>
 public sealed class BattlePassPremiumTaskView : BaseBattlePassTaskView, IClickable, IPressable
 {
-    /// <summary>Its hidden state is the pressed look.</summary>
+    /// <summary>The animation of a press. Its hidden state is the pressed look.</summary>
     [Stored] private BaseUiAnimation _scaleAnimation = null!;
-    /// <summary>Lies where the picture will be.</summary>
+    /// <summary>The lock that takes the place of the picture until the ticket is bought.</summary>
     [Stored] private SceneObject _lock = null!;
 
     protected override bool CanBeCompleted => BattlePassDataManager.IsTicketPurchased;
@@ -21,7 +21,7 @@ public sealed class BattlePassPremiumTaskView : BaseBattlePassTaskView, IClickab
         return icon;
     }
 
-    /// <summary>The ticket was bought.</summary>
+    /// <summary>Shows the quest without its lock, after the ticket was bought.</summary>
     public void Unlock()
     {
         if (BattlePassDataManager.TasksData?.Progresses.GetValueOrDefault(Data.SaveId) is { } progress)

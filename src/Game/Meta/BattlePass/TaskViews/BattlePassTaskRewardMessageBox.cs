@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>Shows the lanterns that quests have just paid, and lets them fly into the club.</summary>
+/// <summary>Shows the points that quests have just paid, and lets them fly into the club.</summary>
 public sealed class BattlePassTaskRewardMessageBox : MessageBox<BattlePassTaskRewardMessageBox.BattlePassRewardParam>
 {
     public sealed class BattlePassRewardParam : ViewParam
@@ -15,7 +15,7 @@ public sealed class BattlePassTaskRewardMessageBox : MessageBox<BattlePassTaskRe
     [Stored] private ParticleSystem _vfx = null!;
     [Stored] private AnimationsSet _animationsSet = null!;
 
-    /// <summary>It leaves by itself.</summary>
+    /// <summary>Does nothing, because the box closes by itself.</summary>
     public override void BackPressed() { }
 
     protected override void OnOpenStart(ViewParam? viewParam)
@@ -47,7 +47,7 @@ public sealed class BattlePassTaskRewardMessageBox : MessageBox<BattlePassTaskRe
     private async Task FlyOn()
     {
         await Wait.Seconds(ShowTime, Alive);
-        // With the season the club has closed. The points are in the record all the same.
+        // The club may have closed with its season. The points are in the record all the same.
         if (BasePopup.IsOpen<BattlePassPopup>() && BasePopup.Get<BattlePassPopup>() is { } club)
             club.PlayParticlesFx(_iconTransform.Position, ViewParam.Amount).Forget();
         Close();

@@ -1,13 +1,13 @@
 namespace Lumora.Meta;
 
-// The blocks' own cards. The recycler tells them apart by their class.
+// Each block of quests has a card class of its own, because the recycler tells cards apart by their class.
 
 public sealed class BattlePassDailyTaskView : BaseBattlePassTaskView;
 
-/// <summary>The endless quest.</summary>
+/// <summary>The card of the endless quest.</summary>
 public sealed class BattlePassGrindTaskView : BaseBattlePassTaskView;
 
-/// <summary>Says what opens it until all daily quests are done.</summary>
+/// <summary>The card of a bonus quest. Until all daily quests are completed, it says that they open it.</summary>
 public sealed class BattlePassBonusTaskView : BaseBattlePassTaskView
 {
     [Stored] private SceneObject _commonContainer = null!, _lockedContainer = null!;

@@ -1,12 +1,12 @@
 namespace Lumora.Meta;
 
-/// <summary>Quests side by side, as new ones and finished ones are shown.</summary>
+/// <summary>Shows quests side by side, for the views that list new and completed ones.</summary>
 internal static class TaskRowExtensions
 {
-    /// <summary>Before the first of three cards or more; fewer stand in the middle.</summary>
+    /// <summary>The space before the first card when there are three or more, in units of the world.</summary>
     private const float MinLeftIndent = 3;
 
-    /// <summary>Its card waits unseen for the row's fade. None for a quest that is no longer in the season's record.</summary>
+    /// <summary>Adds a quest's card, invisible until the row fades in. Null for a quest that the season's record no longer has.</summary>
     public static async Task<BaseBattlePassTaskView?> AddTaskView(this HorizontalListView row, BattlePassTaskSaveData task, FadeGroup rowFade, int layer)
     {
         if (await BaseBattlePassTaskView.Create(task, layer) is not { } view)
@@ -17,7 +17,7 @@ internal static class TaskRowExtensions
         return view;
     }
 
-    /// <summary>One or two cards stand in the middle; more can be pulled.</summary>
+    /// <summary>Centres one or two cards. A longer row begins at the left and can be scrolled.</summary>
     public static void PlaceCards(this HorizontalListView row)
     {
         if (row.FirstElement is not { } first)

@@ -2,25 +2,25 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>Counts for one quest of the season. It knows nothing of saving or rewards.</summary>
+/// <summary>Counts the progress of one quest of the season. It neither saves nor pays.</summary>
 public abstract class BaseBattlePassTask(string id, int progress, int maxProgress)
 {
     private bool _isRunning;
 
-    /// <summary>After every counted event.</summary>
+    /// <summary>Raised after every counted event.</summary>
     public event Action<BaseBattlePassTask>? ProgressUpdated;
 
-    /// <summary>The <see cref="BattlePassTaskSaveData.SaveId"/> of its quest.</summary>
+    /// <summary>The <see cref="BattlePassTaskSaveData.SaveId"/> of the counted quest.</summary>
     public string Id { get; } = id;
     public int MaxProgress { get; } = maxProgress;
-    /// <summary>May be beyond the goal: only views cut it off.</summary>
+    /// <summary>The counted progress, which may exceed the goal. Only views limit it.</summary>
     public int Progress { get; set; } = progress;
     public bool IsCompleted => Progress >= MaxProgress;
 
     public static bool HasKind(BattlePassTaskTicketType type) =>
         type is > BattlePassTaskTicketType.None and <= BattlePassTaskTicketType.EarnMoney and not BattlePassTaskTicketType.DailySpawnToken;
 
-    /// <summary>None for what nothing counts.</summary>
+    /// <summary>Makes the object that counts for a quest, or returns null when nothing counts that type.</summary>
     public static BaseBattlePassTask? Create(BattlePassTaskSaveData data, int progress) => data.TicketType switch
     {
         BattlePassTaskTicketType.SpawnAny => new SpawnAnyTokenTask(data.SaveId, progress, data.Condition),

@@ -3,9 +3,9 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-// One class for each thing that can be counted. What it joins it leaves again, whichever board is open by then.
+// One class for each thing that quests count. Each unsubscribes from the same objects that it has subscribed to, whichever board is open by then.
 
-/// <summary>All products of generators.</summary>
+/// <summary>Counts everything that generators produce.</summary>
 public sealed class SpawnAnyTokenTask(string id, int progress, int maxProgress) : BaseBattlePassTask(id, progress, maxProgress)
 {
     protected override void Subscribe()
@@ -25,7 +25,7 @@ public sealed class SpawnAnyTokenTask(string id, int progress, int maxProgress) 
     private void OnSpawned(Vector3 position) => CountOne();
 }
 
-/// <summary>One kind of thing, however it is made: spawned, merged, taken from the rewards or freed from a bubble.</summary>
+/// <summary>Counts tokens of one type and level, however they are made: spawned, merged, taken from the rewards or freed from a bubble.</summary>
 public sealed class SpawnTokenTask(string id, int progress, int maxProgress, TokenType tokenType, int level) : BaseBattlePassTask(id, progress, maxProgress)
 {
     private BubbleMechanics? _bubbles;
@@ -60,7 +60,7 @@ public sealed class SpawnTokenTask(string id, int progress, int maxProgress, Tok
     }
 }
 
-/// <summary>Merges on the main board.</summary>
+/// <summary>Counts merges on the main board.</summary>
 public sealed class MergeTokensTask : BaseBattlePassTask
 {
     private readonly BaseGameListener<WrapperWrapperGameSender> _listener;
@@ -72,7 +72,7 @@ public sealed class MergeTokensTask : BaseBattlePassTask
     protected override void Unsubscribe() => _game?.MergedEventSender.Unsubscribe(_listener);
 }
 
-/// <summary>Orders of the main board.</summary>
+/// <summary>Counts completed orders of the main board.</summary>
 public sealed class CompleteTasksTask(string id, int progress, int maxProgress) : BaseBattlePassTask(id, progress, maxProgress)
 {
     private TasksMechanics? _orders;
@@ -107,7 +107,7 @@ public sealed class SpendParentChargesTask(string id, int progress, int maxProgr
     private void OnChargeSpent(Token generator) => CountOne();
 }
 
-/// <summary>The energy of the main board.</summary>
+/// <summary>Counts the energy that is spent on the main board.</summary>
 public sealed class SpendEnergyTask(string id, int progress, int maxProgress) : BaseBattlePassTask(id, progress, maxProgress)
 {
     private EnergyController? _energy;
@@ -121,7 +121,7 @@ public sealed class SpendEnergyTask(string id, int progress, int maxProgress) : 
     protected override void Unsubscribe() => _energy?.EnergySpent -= CountOne;
 }
 
-/// <summary>Generators that have run empty.</summary>
+/// <summary>Counts generators that have run empty and begin to recharge.</summary>
 public sealed class RechargeParentTask(string id, int progress, int maxProgress) : BaseBattlePassTask(id, progress, maxProgress)
 {
     protected override void Subscribe()
@@ -164,7 +164,7 @@ public sealed class SpendGemsTask(string id, int progress, int maxProgress) : Ba
     }
 }
 
-/// <summary>Bucks from orders and from the board's coins, not those that rewards pay.</summary>
+/// <summary>Counts the bucks that orders and the board's coins pay, but not those from other rewards.</summary>
 public sealed class EarnMoneyTask(string id, int progress, int maxProgress) : BaseBattlePassTask(id, progress, maxProgress)
 {
     private TasksMechanics? _orders;

@@ -6,10 +6,10 @@ public sealed class BattlePassTasksBlockTimer
     public event Action<BattlePassTaskType>? TimerElapsed;
 
     public BattlePassTaskType TaskType { get; private set; }
-    /// <summary>The same one for block after block, so that views can go on listening.</summary>
+    /// <summary>The countdown. It stays the same object for all blocks of the type, so that views can go on listening.</summary>
     public Timer Timer { get; } = new();
 
-    /// <param name="duration">The longest there is never ends, and needs no ticks.</param>
+    /// <param name="duration">The time until the block ends. <see cref="TimeSpan.MaxValue"/> means never, and starts no countdown.</param>
     public void Init(BattlePassTaskType type, TimeSpan duration)
     {
         TaskType = type;

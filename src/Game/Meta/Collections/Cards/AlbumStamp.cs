@@ -1,11 +1,11 @@
 namespace Lumora.Meta;
 
-/// <summary>"Complete!", pressed onto a page.</summary>
+/// <summary>The stamp "Complete!" that is pressed onto a card of the album.</summary>
 public sealed class AlbumStamp : Component
 {
     private const float Height = 2.2f, FallTime = 0.18f;
 
-    /// <summary>Trembles under the blow.</summary>
+    /// <summary>The card, which shakes when the stamp hits it.</summary>
     [Stored] private Transform _page = null!;
 
     public void Set(bool isPressed)

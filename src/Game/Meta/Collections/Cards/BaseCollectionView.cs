@@ -1,22 +1,22 @@
 namespace Lumora.Meta;
 
-/// <summary>A card of the album: a title, and a bar with what the whole collection pays.</summary>
+/// <summary>A card of the album, with a title and a bar that shows the progress of a collection and its reward.</summary>
 public abstract class BaseCollectionView : ListElement, Velmoran.ObjectPool.IReceivable
 {
     private const float FadeTime = 0.3f;
-    /// <summary>Of the tape beyond the words.</summary>
+    /// <summary>How much wider the tape behind the title is than the text, in units of the world.</summary>
     private const float TitleMargin = 1.4f;
 
     [Stored] private Text _label = null!;
     [Stored] private Image _labelBackground = null!;
     [Stored] private ProgressBarWithReward _progressBar = null!;
     [Stored] private FadeGroup _fadeGroup = null!;
-    /// <summary>One colour after the other.</summary>
+    /// <summary>The tapes behind titles in their colours, which cards use in turn.</summary>
     [Stored] private Sprite[] _tapes = [];
 
     public ProgressBarWithReward ProgressBar => _progressBar;
 
-    /// <summary>With the album it comes in slowly, and under a scrolling finger at once.</summary>
+    /// <summary>Makes the card visible: slowly while the album opens, and at once while it scrolls.</summary>
     public void Fade()
     {
         _fadeGroup.SetAlpha(BasePopup.OpenInProgress ? 0 : 1);
@@ -26,7 +26,7 @@ public abstract class BaseCollectionView : ListElement, Velmoran.ObjectPool.IRec
 
     public virtual void OnReceived() => Transform.LocalScale = Vector3.One;
 
-    /// <param name="number">Chooses the tape.</param>
+    /// <param name="number">Chooses the colour of the tape behind the title.</param>
     protected void SetTitle(string title, int number)
     {
         _label.Value = title;

@@ -1,16 +1,16 @@
 namespace Lumora.Meta;
 
-/// <summary>A place in the album's list. It holds a card while a camera sees it, so that a long page keeps few of them alive.</summary>
+/// <summary>A place in the album's list. It holds a card only while a camera sees it, so that a long page keeps few cards alive.</summary>
 [Needs(typeof(Image))]
 public abstract class BaseCollectionViewPlaceholder : ListElement, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
-    /// <summary>The frame that has made the last card: a page that opens makes one in each.</summary>
+    /// <summary>The frame in which the last card was made. A frame makes only one, since a page that opens needs several.</summary>
     private static long _lastFrame;
 
-    /// <summary>A popup goes: no new card is worth its time.</summary>
+    /// <summary>Whether a popup is closing, so that new cards are not worth their time.</summary>
     private bool _isClosing;
 
-    /// <summary>None while it is out of sight.</summary>
+    /// <summary>The card in this place, or null while the place is out of sight.</summary>
     public BaseCollectionView? View { get; private set; }
 
     public void OnReceived()
@@ -30,7 +30,7 @@ public abstract class BaseCollectionViewPlaceholder : ListElement, Velmoran.Obje
 
     protected static T Take<T>() where T : BaseCollectionView => UIPool.Get<T>(typeof(T).Name)!;
 
-    /// <summary>To be called when it knows what it is for: one that comes straight from another page has been seen already.</summary>
+    /// <summary>Loads the card if the place is in sight already, as one reused from another page is. Called once the content is known.</summary>
     protected void LoadIfVisible()
     {
         if (Get<Image>()!.MeshRenderer.IsVisible)

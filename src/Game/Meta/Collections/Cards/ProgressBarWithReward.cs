@@ -5,12 +5,12 @@ using Lumora.Shop;
 
 namespace Lumora.Meta;
 
-/// <summary>How much of a collection she has, and what the whole pays. That is paid once, before anything moves.</summary>
+/// <summary>Shows how much of a collection the player has, and the reward for all of it. The reward is paid once, before anything moves.</summary>
 public sealed class ProgressBarWithReward : Component, IClickable
 {
     private const float IconScale = 0.673f, IconSize = 1.35f;
     private const float MoveTime = 0.3f, PauseBeforeReward = 0.3f;
-    /// <summary>From the middle of the icon to where the tooltip's tail ends.</summary>
+    /// <summary>The distance from the middle of the icon to the end of the tooltip's tail, in units of the world.</summary>
     private const float TooltipDistance = 1.1232f;
     private const float TooltipZ = -15;
 
@@ -19,22 +19,22 @@ public sealed class ProgressBarWithReward : Component, IClickable
     [Stored] private Text _progressText = null!, _rewardAmount = null!;
     [Stored] private Image _progress = null!;
     [Stored] private TokenSpriteElement _rewardIcon = null!;
-    /// <summary>The icon with all around it.</summary>
+    /// <summary>Holds the reward's icon and all that belongs to it.</summary>
     [Stored] private SceneObject _rewardPlace = null!;
     [Stored] private AlbumStamp _stamp = null!;
 
     private int _currentValue, _maxValue;
-    /// <summary>What is still to be paid.</summary>
+    /// <summary>The reward that is still to be paid, or null.</summary>
     private CollectionReward? _reward;
     private GamePlacement _gamePlacement;
     private Tween? _updateTween;
 
-    /// <summary>When the reward is paid, so that it can be recorded in the same write, and again when it has flown away.</summary>
+    /// <summary>Raised when the reward is paid, so that it can be recorded in the same write, and again when it has flown away.</summary>
     public event Action? RewardCollected;
 
     public bool IsCompleted => _currentValue >= _maxValue;
 
-    /// <param name="reward">None for a collection that pays nothing.</param>
+    /// <param name="reward">The reward for the whole collection, or null if it pays nothing.</param>
     public void Init(int currentValue, int maxValue, CollectionReward? reward, bool rewardCollected, GamePlacement placement)
     {
         _updateTween?.Kill();
@@ -47,7 +47,7 @@ public sealed class ProgressBarWithReward : Component, IClickable
             ShowReward(_reward).Forget();
     }
 
-    /// <summary>Done when the bar has moved and the reward has flown. A newer value takes over from an older one.</summary>
+    /// <summary>Moves the bar, and pays the reward for a complete collection. Returns when all has moved; a newer call takes over.</summary>
     public async Task UpdateValue(int value)
     {
         _updateTween?.Kill();
@@ -66,7 +66,7 @@ public sealed class ProgressBarWithReward : Component, IClickable
         await _stamp.Press();
     }
 
-    /// <summary>Explains a token that the whole collection will pay.</summary>
+    /// <summary>Shows the tooltip of a token that the whole collection will pay.</summary>
     public void OnClick()
     {
         if (_reward is not { TokenReward: { Type: not TokenType.Empty } token } || IsCompleted)
@@ -99,7 +99,7 @@ public sealed class ProgressBarWithReward : Component, IClickable
             _rewardIcon.ShowInstead(PurchaseConfig.GetCurrencySprite(reward.Currency), IconSize);
     }
 
-    /// <summary>Pays before it first waits. Gives the reward's flight, or none when nothing was due.</summary>
+    /// <summary>Pays the reward before the first wait. Returns the animation of its flight, or null when nothing was due.</summary>
     private async Task<Tween?> CollectReward()
     {
         if (_reward is not { } reward)

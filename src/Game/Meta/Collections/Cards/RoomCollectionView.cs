@@ -5,18 +5,18 @@ using Velmoran.AssetManagement;
 namespace Lumora.Meta;
 
 /// <summary>
-/// A room in one style: over its picture as it was found, the one with this furniture fills up. Until both are there it shows its
-/// icon. The content of an open room is fetched, and a locked one without it keeps its icon.
+/// The album's card for a room in one style. A picture with this furniture fills up over one of the room as it was found. Until both are loaded the
+/// card shows the room's icon, and nothing is downloaded for a locked room.
 /// </summary>
 public sealed class RoomCollectionView : BaseCollectionView
 {
     private const string Format = "Collections/Rooms/{0}_{1}";
-    /// <summary>Degrees and seconds of a turn.</summary>
+    /// <summary>A turn of the spinner in degrees, and its time in seconds.</summary>
     private const float SpinnerTurn = -360, SpinnerTime = 1;
 
     [Stored] private Image _brokenImage = null!, _normalImage = null!, _icon = null!;
     [Stored] private SceneObject _lock = null!;
-    /// <summary>Its parent holds all that shows while the pictures load.</summary>
+    /// <summary>The spinner. Its parent holds all that is shown while the pictures load.</summary>
     [Stored] private Transform _loadingSpinner = null!;
     [Stored] private SceneObject _readyLight = null!;
 
@@ -24,7 +24,7 @@ public sealed class RoomCollectionView : BaseCollectionView
     private int _tier;
     private Tween? _spinnerTween;
 
-    /// <summary>A room has paid, and its reward has flown.</summary>
+    /// <summary>Raised when a room has paid and its reward has flown away.</summary>
     public static event Action? RewardCollected;
 
     private int Max => HouseStorage.GetCommonFurnitureCount(_room);
@@ -34,10 +34,10 @@ public sealed class RoomCollectionView : BaseCollectionView
         (_room, _tier) = (room, tier);
         SetTitle(room.Name(), room.NavigationIndex());
         var (reward, isCollected) = (CollectionsConfig.GetReward(room, tier), CollectionsDataManager.IsRoomRewardCollected(room, tier));
-        // What has paid stays complete, also when the room gets another piece.
+        // A room that has paid stays complete, also when it gets another piece of furniture.
         var (max, owned) = (Max, isCollected ? Max : HouseDataManager.GetPurchasedFurnitureCount(room, tier - 1));
         var isReady = CollectionsDataManager.IsRoomRewardReady(room, tier);
-        // The last piece is counted when the list has come here.
+        // The last piece is counted when the list has scrolled to this card.
         ProgressBar.Init(isReady ? max - 1 : owned, max, reward, isCollected, GamePlacement.CollectionRoomReward);
         _readyLight.SetActive(isReady);
         _lock.SetActive(!room.IsUnlocked());
@@ -62,7 +62,7 @@ public sealed class RoomCollectionView : BaseCollectionView
         StopSpinner();
     }
 
-    /// <summary>Pays, if it is ready.</summary>
+    /// <summary>Pays the room's reward, if that is ready.</summary>
     public async Task OnScrollCompleted()
     {
         if (!CollectionsDataManager.IsRoomRewardReady(_room, _tier))
@@ -81,7 +81,7 @@ public sealed class RoomCollectionView : BaseCollectionView
         image.Object.SetActive(true);
     }
 
-    /// <summary>None for a locked room that is not on the device, and when the download fails.</summary>
+    /// <summary>Loads pictures of the room. Returns null for a locked room that is not on the device, and when the download fails.</summary>
     private async Task<List<Sprite>?> LoadPictures(params string[] states)
     {
         var use = Alive;
@@ -95,7 +95,7 @@ public sealed class RoomCollectionView : BaseCollectionView
         List<Sprite> pictures = [];
         foreach (var address in addresses)
         {
-            // It is put together from all that stands in the room, and no frame may wait for that.
+            // The picture is composed of all that stands in the room, and no frame may wait for that.
             await Sprite.ReadAhead(address, () => Wait.NextFrame(use));
             if (await Assets.LoadAsync<Sprite>(address).WaitAsync(use) is not { } picture)
                 return null;

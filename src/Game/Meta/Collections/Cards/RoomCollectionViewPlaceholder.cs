@@ -13,12 +13,12 @@ public sealed class RoomCollectionViewPlaceholder : BaseCollectionViewPlaceholde
         LoadIfVisible();
     }
 
-    /// <summary>The list has come to it: its card appears, and pays.</summary>
+    /// <summary>Waits for the card, after the list has scrolled to it, and lets it pay its reward.</summary>
     public async Task OnScrollCompleted()
     {
-        // A card that never comes holds it no longer than the album is open.
+        // Should the card never come, input is blocked only until the album closes.
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
-        // Not behind the cover.
+        // The reward must not fly while the album's cover still hides the page.
         await Wait.Until(() => View != null && !BasePopup.OpenInProgress, Alive);
         await ((RoomCollectionView)View!).OnScrollCompleted();
     }

@@ -4,7 +4,7 @@ using Lumora.Shop;
 
 namespace Lumora.Meta;
 
-/// <summary>A thing of a chain: a sticker, or an empty place with a question mark. A new find pays at a tap.</summary>
+/// <summary>A token of a chain: a sticker, or an empty place with a question mark until it is found. A tap on a new find pays for it.</summary>
 public sealed class TokensCollectionItem : Element, IClickable, Velmoran.ObjectPool.IReleasable
 {
     private const float IconScale = 0.77f;
@@ -45,7 +45,7 @@ public sealed class TokensCollectionItem : Element, IClickable, Velmoran.ObjectP
             Clicked.Raise(this);
     }
 
-    /// <summary>Pays at once; the rest is for the eye.</summary>
+    /// <summary>Pays for the find at once, and then plays the animation.</summary>
     public void PlayRewardAnimation()
     {
         var reward = CollectionsConfig.SingleTokenReward;

@@ -2,18 +2,18 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>A chain of things, five in a row. She can tap its finds as fast as she likes.</summary>
+/// <summary>The album's card for a chain of tokens, five in a row. The player can tap new finds without waiting for their animations.</summary>
 public sealed class TokensCollectionView : BaseCollectionView, Velmoran.ObjectPool.IReleasable
 {
     public const float RowHeight = 2.07f;
     private const int ItemsInRow = 5;
     private const float ItemsSpace = 2.53f;
-    /// <summary>Of the paper and of the whole card, with one row.</summary>
+    /// <summary>The heights of the paper and of the whole card with one row of tokens, in units of the world.</summary>
     private const float DefaultSizeY = 5.37f, DefaultHeight = 5.73f;
 
     [Stored] private Transform _itemsContainer = null!, _upperContainer = null!, _lowerContainer = null!;
     [Stored] private Image _background = null!;
-    /// <summary>They fill the free ends of a last row that is short.</summary>
+    /// <summary>The pictures that fill the free ends of a short last row.</summary>
     [Stored] private Image _leftKeepsake = null!, _rightKeepsake = null!;
     [Stored] private Sprite[] _keepsakes = [];
 
@@ -21,16 +21,16 @@ public sealed class TokensCollectionView : BaseCollectionView, Velmoran.ObjectPo
     private TokenType _type;
     private int _taps;
 
-    /// <summary>Finds of a card were paid, and its bar has caught up.</summary>
+    /// <summary>Raised when the player has collected finds of a card and its bar has caught up.</summary>
     public static event Action? RewardCollected;
 
-    /// <summary>By level.</summary>
+    /// <summary>The tokens on the card, by level.</summary>
     public IReadOnlyList<TokensCollectionItem> List => _list;
     public int CollectedItemsCount => _list.Count(static item => item.IsRewardCollected);
 
     public static float HeightFor(int count) => DefaultHeight + ExtraHeight(count);
 
-    /// <summary>From the middle of the card. A last row that is not full stands in the middle.</summary>
+    /// <summary>The place of a token, measured from the middle of the card. A last row that is not full is centred.</summary>
     public static Vector2 PlaceOf(int index, int count)
     {
         var (row, column) = Math.DivRem(index, ItemsInRow);
@@ -100,13 +100,13 @@ public sealed class TokensCollectionView : BaseCollectionView, Velmoran.ObjectPo
 
     private async Task Collect(TokensCollectionItem item)
     {
-        // Energy, mark and, with the last one, the chain's reward: all of it or nothing.
+        // The energy, the record of the find and, with the last one, the chain's reward are saved together or not at all.
         DataFolder.WriteBehind();
         var tap = ++_taps;
         item.PlayRewardAnimation();
         CollectionsDataManager.OnTokenRewardCollected(item.Type, item.Level);
         await ProgressBar.UpdateValue(CollectedItemsCount);
-        // While she taps on, the newest tap speaks for all.
+        // While the player taps on, only the newest tap reports.
         if (tap == _taps)
             RewardCollected.Raise();
     }

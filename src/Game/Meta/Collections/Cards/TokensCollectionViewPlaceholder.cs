@@ -8,7 +8,7 @@ public sealed class TokensCollectionViewPlaceholder : BaseCollectionViewPlacehol
 
     public TokenType TokenType { get; private set; }
 
-    /// <summary>Those that still pay.</summary>
+    /// <summary>The discovered levels of the chain whose reward is still to be taken.</summary>
     public IEnumerable<int> UncollectedLevels => Enumerable.Range(1, TokensConfig.GetMaxLevel(TokenType)).Where(level => CollectionsDataManager.IsTokenRewardReady(TokenType, level));
 
     public void Init(TokenCollectionType collectionType, TokenType tokenType)
@@ -21,8 +21,8 @@ public sealed class TokensCollectionViewPlaceholder : BaseCollectionViewPlacehol
     public bool IsInView(int level, CollectionTabContainer container) =>
         container.IsInView(this, TokensCollectionView.PlaceOf(level - 1, TokensConfig.GetMaxLevel(TokenType)).Y, TokensCollectionView.RowHeight);
 
-    /// <summary>The first find that still pays, if its card is there.</summary>
-    /// <param name="visibleIn">Only one that can be seen in it.</param>
+    /// <summary>The first find on the card that still pays, or null if there is none or the card is not loaded.</summary>
+    /// <param name="visibleIn">If given, only finds in the visible part of this page count.</param>
     public Transform? GetUncollectedReward(CollectionTabContainer? visibleIn = null) => (View as TokensCollectionView)?.List
         .FirstOrDefault(item => item is { TokenWasSpawned: true, IsRewardCollected: false } && (visibleIn == null || IsInView(item.Level, visibleIn)))?.Transform;
 

@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>One of the album's halves: its rooms or its things.</summary>
+/// <summary>The button for one half of the album: its rooms or its tokens.</summary>
 public sealed class CollectionCategoryButton : BaseButton
 {
     private const float LabelTime = 0.3f;
@@ -15,9 +15,9 @@ public sealed class CollectionCategoryButton : BaseButton
 
     public event Action<CollectionCategoryButton>? Clicked;
 
-    /// <summary>The rewards that wait here.</summary>
+    /// <summary>The number of rewards that wait in this half of the album.</summary>
     public int NotificationCount => _isRoomCategory ? CollectionsDataManager.GetRoomsNotificationCount() : CollectionsDataManager.GetTokensNotificationCount();
-    /// <summary>None while another category is selected.</summary>
+    /// <summary>The tabs of this half of the album. There are none while the other half is selected.</summary>
     public IReadOnlyList<TabButton> TabButtons => _tab.Buttons;
 
     public void Init(bool isSelected)
@@ -27,7 +27,7 @@ public sealed class CollectionCategoryButton : BaseButton
         CollectionsDataManager.RewardCollected += UpdateNotification;
     }
 
-    /// <param name="withFade">False while the album opens, which brings label and tabs in: <see cref="DoShow"/>.</param>
+    /// <param name="withFade">False while the album opens: the label and the tabs then stay hidden until <see cref="DoShow"/>.</param>
     public void SwitchState(bool isSelected, bool withFade)
     {
         _background.Sprite = isSelected ? _activeSprite : _inactiveSprite;

@@ -1,24 +1,24 @@
 namespace Lumora.Meta;
 
 /// <summary>
-/// The album: the rooms in their three styles, and the chains of things. It opens on the rooms, and turns to whatever else
-/// pays when a tab is emptied.
+/// The album: the rooms in their three styles, and the chains of tokens. It opens on the rooms. When the player has taken all rewards of a tab, it
+/// turns to another one that has some.
 /// </summary>
 public sealed class CollectionsPopup : Popup
 {
     private const float CoverDelay = 0.2f, CoverTime = 0.3f;
 
-    /// <summary>The one in front comes first.</summary>
+    /// <summary>The buttons of the album's two halves. The first one is selected when the album opens.</summary>
     [Stored] private List<CollectionCategoryButton> _categoriesButtons = [];
 
-    /// <summary>Its left edge is its origin.</summary>
+    /// <summary>The album's cover. Its origin is at its left edge.</summary>
     [Stored] private Transform _cover = null!;
 
     private CollectionCategoryButton _currentCategoryButton = null!;
     private bool _borrowedLevelsPlace;
 
-    /// <summary>Where rewards wait: the selected category before all others.</summary>
-    /// <param name="ignoreCurrent">None while she still has something to take where she is.</param>
+    /// <summary>The button of the half in which rewards wait. The selected half comes before the other one.</summary>
+    /// <param name="ignoreCurrent">Whether to return null while the selected half still has rewards.</param>
     public CollectionCategoryButton? GetButtonWithNotification(bool ignoreCurrent)
     {
         if (_currentCategoryButton.NotificationCount > 0)

@@ -1,12 +1,12 @@
 namespace Lumora.Meta;
 
-/// <summary>The tabs of one half of the album. They exist while it is open at that half.</summary>
+/// <summary>The tabs of one half of the album. They exist only while that half is selected.</summary>
 public abstract class BaseCollectionTab : Component
 {
     private const float ButtonZ = -0.1f, ButtonSpace = 0.15f;
     private const float FadeTime = 0.2f, ButtonsScrollTime = 0.5f;
 
-    /// <summary>For more tabs than there is room for. Without it they stand side by side in their container.</summary>
+    /// <summary>A scrolling list, for more tabs than there is room for. Without it the tabs stand side by side in their container.</summary>
     [Stored] private ScrollableHorizontalListView? _buttonsListView;
     [Stored] private Transform _buttonsContainer = null!, _containersContainer = null!;
     [Stored] private AnimationsSet _animations = null!;
@@ -23,7 +23,7 @@ public abstract class BaseCollectionTab : Component
         if (value)
         {
             _selectedButton = null;
-            // Before the buttons come: each loads its pages when they are seen.
+            // The pages must be visible before their tabs fill them, because they load cards when these are seen.
             Object.SetActive(true);
             Init(withFade);
             return;
@@ -32,13 +32,13 @@ public abstract class BaseCollectionTab : Component
         Object.SetActive(false);
     }
 
-    /// <summary>Brings in what the opening album has left hidden.</summary>
+    /// <summary>Fades in the tabs, which stay hidden while the album opens.</summary>
     public Task DoShow() => _animations.DoShow(0);
 
-    /// <summary>Turns to the first tab that still has something to take, if there is one.</summary>
+    /// <summary>Turns to the first tab that still has rewards, if there is one.</summary>
     public async Task ShowNextTab()
     {
-        // The selected one has just said that it has nothing.
+        // The selected tab has just reported that it has no more rewards.
         var next = _buttons.Find(button => button != _selectedButton && button.NotificationValue > 0);
         if (next == null || _selectedButton is not { } last)
             return;
@@ -46,13 +46,13 @@ public abstract class BaseCollectionTab : Component
         await last.TabContainer.FadeGroup.Fade(0, FadeTime, FadeElements.All).Ended(use);
         if (_buttonsListView != null)
             await _buttonsListView.DoShow(_buttons.IndexOf(next), ListView.AnchorPosition.Center, ButtonsScrollTime, Eases.InOutSine).WaitAsync(use);
-        // She may have turned the page herself meanwhile.
+        // The player may have chosen another tab meanwhile.
         if (_selectedButton == last)
             OnButtonClicked(next);
     }
 
-    /// <summary>The selected tab if it has something to take, else the first one that has.</summary>
-    /// <param name="ignoreCurrent">None while the selected tab has something.</param>
+    /// <summary>The selected tab if it has rewards, and otherwise the first one that has.</summary>
+    /// <param name="ignoreCurrent">Whether to return null while the selected tab has rewards.</param>
     public TabButton? GetButtonWithNotification(bool ignoreCurrent)
     {
         if (_selectedButton is { NotificationValue: > 0 } current)
@@ -73,7 +73,7 @@ public abstract class BaseCollectionTab : Component
         _selectedButton = null;
     }
 
-    /// <summary>Makes the buttons, and ends with <see cref="PlaceButtons"/>.</summary>
+    /// <summary>Makes the tabs. Implementations end with a call of <see cref="PlaceButtons"/>.</summary>
     protected abstract void Init(bool withFade);
 
     protected void PlaceButtons(bool withFade)

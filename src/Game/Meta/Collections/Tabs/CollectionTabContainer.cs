@@ -1,10 +1,10 @@
 namespace Lumora.Meta;
 
-/// <summary>The page behind a tab: a list of places, each of which makes its card when it is seen.</summary>
+/// <summary>The page of a tab: a list of places, each of which makes its card when it is seen.</summary>
 public sealed class CollectionTabContainer : Element, Velmoran.ObjectPool.IReleasable
 {
     private const float LongestScroll = 2.5f;
-    /// <summary>The part of the screen in which a search begins.</summary>
+    /// <summary>The part of the screen in which the search for a reward begins, in shares of its height.</summary>
     private const float LowestStart = 0.1f, HighestStart = 0.56f;
 
     [Stored] private AlbumListView _list = null!;
@@ -23,7 +23,7 @@ public sealed class CollectionTabContainer : Element, Velmoran.ObjectPool.IRelea
 
     public void RecalculateListItemsPositions() => _list.RecalculatePositions();
 
-    /// <summary>The first one that is meant, from the middle of the screen downwards and then from the top.</summary>
+    /// <summary>The first matching place, searched from the middle of the screen downwards and then from the top of the list.</summary>
     public T? GetNearestPlaceholder<T>(Predicate<T> predicate) where T : BaseCollectionViewPlaceholder
     {
         var start = Math.Max(0, _list.GetNearestItemIndex(LowestStart, HighestStart));
@@ -41,8 +41,8 @@ public sealed class CollectionTabContainer : Element, Velmoran.ObjectPool.IRelea
         return Task.CompletedTask;
     }
 
-    /// <summary>Whether a thing can be seen whole. It does not matter whether the album is on screen already.</summary>
-    /// <param name="y">The thing's middle, from that of its place.</param>
+    /// <summary>Whether a token lies wholly in the visible part of the page. It does not matter whether the album is on screen already.</summary>
+    /// <param name="y">The height of the token's middle above the middle of its place.</param>
     public bool IsInView(BaseCollectionViewPlaceholder place, float y, float height) =>
         MathF.Abs(_list.Container.LocalPosition.Y + place.LocalPosition.Y + y) <= (_list.BoxCollider!.Size.Y - height) / 2;
 
@@ -51,7 +51,7 @@ public sealed class CollectionTabContainer : Element, Velmoran.ObjectPool.IRelea
     public void OnReleased() => Clear();
 }
 
-/// <summary>Its places come from the <see cref="UIPool"/>.</summary>
+/// <summary>The list of an album's page. Its places come from the <see cref="UIPool"/> and return there.</summary>
 public sealed class AlbumListView : ScrollableListView
 {
     protected override void Release(ListElement element) => UIPool.Release(element);

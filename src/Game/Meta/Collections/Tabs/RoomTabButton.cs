@@ -2,7 +2,7 @@ using Lumora.House;
 
 namespace Lumora.Meta;
 
-/// <summary>All rooms in one style. The list goes from one that is full to the next, and each is paid when it is reached.</summary>
+/// <summary>The tab for all rooms in one style. The list scrolls from one complete room to the next, and each pays when it is reached.</summary>
 public sealed class RoomTabButton : TabButton
 {
     [Stored] private Sprite[] _papers = [];

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Lumora.Meta;
 
-/// <summary>A tab for each style of furniture. The first that pays is open.</summary>
+/// <summary>Has a tab for each style of furniture, and opens the first one that has rewards.</summary>
 public sealed class RoomsCollectionTab : BaseCollectionTab
 {
     protected override void Init(bool withFade)

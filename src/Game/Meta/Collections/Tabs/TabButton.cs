@@ -2,14 +2,14 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Meta;
 
-/// <summary>A tab of the album with its badge. Its page is filled while it is selected.</summary>
+/// <summary>A tab of the album with its badge. Its page has content only while the tab is selected.</summary>
 public abstract class TabButton : ListElement, IClickable, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     private const float SelectedPosZ = -0.1f, UnselectedPosZ = 0.1f;
     private const float SelectedPosY = 0.1f, SelectedSizeY = 2.93f, UnselectedSizeY = 2.69f;
     private const float SelectedIconFade = 1, UnselectedIconFade = 0.5f, UnselectedIconPosY = -0.13f;
 
-    /// <summary>Stands before the page's edge while the tab is selected.</summary>
+    /// <summary>Holds the tab's pictures, which lie in front of the page's edge while the tab is selected.</summary>
     [Stored] private Transform _container = null!;
     [Stored] private Image _background = null!, _icon = null!;
     [Stored] private ItemNotificationView _notification = null!;
@@ -17,9 +17,9 @@ public abstract class TabButton : ListElement, IClickable, Velmoran.ObjectPool.I
     [Stored] private FadeGroupAnimation _iconFadeAnimation = null!;
     [Stored] private Sprite _selectedSprite = null!, _unselectedSprite = null!;
 
-    /// <summary>The selected tab has nothing more to take.</summary>
+    /// <summary>Raised when the selected tab has no more rewards.</summary>
     public static event Action? AllRewardsCollected;
-    /// <summary>A tab is open, and its list has come to its first reward.</summary>
+    /// <summary>Raised when a tab is open and its list has come to the first reward.</summary>
     public static event Action? TabSelected;
 
     public event Action<TabButton>? Clicked;
@@ -28,10 +28,10 @@ public abstract class TabButton : ListElement, IClickable, Velmoran.ObjectPool.I
     public CollectionTabContainer TabContainer { get; private set; } = null!;
     public AnimationsSet Animation => _animation;
 
-    /// <summary>The rewards that wait behind it.</summary>
+    /// <summary>The number of rewards that wait in the tab.</summary>
     public abstract int NotificationValue { get; }
 
-    /// <summary>Of the icon's own size.</summary>
+    /// <summary>The scale of the icon.</summary>
     protected virtual float IconSize => 1;
     protected virtual Sprite UnselectedSprite => _unselectedSprite;
 
@@ -81,7 +81,7 @@ public abstract class TabButton : ListElement, IClickable, Velmoran.ObjectPool.I
         TabContainer = tabContainer;
         _animation.Hide();
         LoadSprite(iconKey).Forget();
-        // The tab that hears it selects the button like any other.
+        // The tabs' owner hears this event and selects the button as if it had been tapped.
         if (isSelected)
             Clicked.Raise(this);
         else
@@ -90,7 +90,7 @@ public abstract class TabButton : ListElement, IClickable, Velmoran.ObjectPool.I
     }
 
     protected abstract void FillContainer();
-    /// <summary>Goes to the first reward that waits, or says that there is none.</summary>
+    /// <summary>Scrolls to the first reward that waits, or reports that there is none.</summary>
     protected abstract Task ScrollToReward(bool withAnimation);
 
     protected static void RaiseAllRewardsCollected() => AllRewardsCollected.Raise();

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>A tab for each kind of things.</summary>
+/// <summary>Has a tab for each category of tokens.</summary>
 public sealed class TokensCollectionTab : BaseCollectionTab
 {
     protected override void Init(bool withFade)

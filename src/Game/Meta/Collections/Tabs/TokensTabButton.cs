@@ -2,15 +2,15 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>The chains of one kind. The list goes to the next one that still pays.</summary>
+/// <summary>The tab for the chains of one category. The list scrolls to the next chain that has rewards.</summary>
 public sealed class TokensTabButton : TabButton
 {
-    /// <summary>Each kind has paper of its own.</summary>
+    /// <summary>The background of the unselected tab, by category.</summary>
     [Stored] private SerializedDictionary<TokenCollectionType, Sprite> _papers = [];
 
     private TokenCollectionType _collectionType;
 
-    /// <summary>Around each way to a reward.</summary>
+    /// <summary>Raised before and after the list scrolls to a reward.</summary>
     public static event Action? ScrollStarted, ScrollCompleted;
 
     public override int NotificationValue => CollectionsDataManager.GetNotificationCount(_collectionType);
@@ -24,8 +24,8 @@ public sealed class TokensTabButton : TabButton
         Init(iconKey, isSelected, tabContainer, withAnimation);
     }
 
-    /// <summary>A find to tap, or none.</summary>
-    /// <param name="checkVisibility">Only one that she can see.</param>
+    /// <summary>A find that still pays, or null if there is none.</summary>
+    /// <param name="checkVisibility">Whether only finds in the visible part of the page count.</param>
     public Transform? GetUncollectedReward(bool checkVisibility) => FindPlaceholder(checkVisibility)?.GetUncollectedReward(checkVisibility ? TabContainer : null);
 
     public override void OnReceived()
@@ -44,7 +44,7 @@ public sealed class TokensTabButton : TabButton
     {
         foreach (var type in TokensConfig.GetTypes(_collectionType))
             TabContainer.AddElement<TokensCollectionViewPlaceholder>().Init(_collectionType, type);
-        // They have their sizes only now.
+        // The places have their sizes only now.
         TabContainer.RecalculateListItemsPositions();
     }
 

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Meta;
 
-/// <summary>A leaf of the week's calendar. A sticker covers its goods until its day has come.</summary>
+/// <summary>A day of the weekly calendar. A sticker covers its rewards until the day has come.</summary>
 public sealed class DailyRewardDayView : Element
 {
     private const float GoodsPitch = 1.45f, LargeGoods = 1.45f;
@@ -10,7 +10,7 @@ public sealed class DailyRewardDayView : Element
     [Stored] private Image _leaf = null!;
     [Stored] private Sprite _waitingLeaf = null!, _readyLeaf = null!, _collectedLeaf = null!;
     [Stored] private Text _dayText = null!;
-    /// <summary>Takes the label's place once the sticker is gone.</summary>
+    /// <summary>The ornament that takes the place of the day's label once the sticker is gone.</summary>
     [Stored] private FadeGroup _ornament = null!;
     [Stored] private DailyRewardResourceView[] _rewards = [];
     [Stored] private int _goodsInARow = 2;
@@ -22,9 +22,9 @@ public sealed class DailyRewardDayView : Element
     private TrackEntry _stickerClip = null!;
 
     public DailyRewardConfig Config { get; private set; } = new();
-    /// <summary>Counted through all weeks.</summary>
+    /// <summary>The number of the day, counted through all weeks.</summary>
     public int Day { get; private set; }
-    /// <summary>Currencies first, then tokens; what finds no place is not drawn.</summary>
+    /// <summary>The rewards on show, currencies before tokens. Those for which there is no room are not drawn.</summary>
     public IReadOnlyList<DailyRewardResourceView> RewardViews { get; private set; } = [];
 
     public void SetData(int day, DailyRewardConfig config, bool isCollected)
@@ -47,7 +47,7 @@ public sealed class DailyRewardDayView : Element
         _sticker.Update(0);
     }
 
-    /// <summary>As a day that has yet to come.</summary>
+    /// <summary>Shows the day as one that has yet to come.</summary>
     public void SetCommonState()
     {
         Dispose();
@@ -63,14 +63,14 @@ public sealed class DailyRewardDayView : Element
         _patternVfx.Play();
     }
 
-    /// <summary>Done when the sticker is gone.</summary>
+    /// <summary>Removes the sticker, and returns when it is gone.</summary>
     public Task PlayOpenAnimation()
     {
         _sparksVfx.Stop();
         _openVfx.Play();
         _sticker.TimeScale = 1;
         Sounds.UI.prize_box_open.PlaySound();
-        // It ends with the popup's opening, so no late step finds the day filled anew.
+        // The animation ends when the popup closes, so that no late step finds the day filled anew.
         new Sequence()
             .Append(_rays.DOFade(0, 0.8f).With(Eases.InCubic))
             .Join(_frame.DOFade(0, 0.8f).With(Eases.InCubic))

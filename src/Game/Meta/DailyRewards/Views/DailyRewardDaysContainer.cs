@@ -1,14 +1,14 @@
 namespace Lumora.Meta;
 
-/// <summary>The seven days of the week that is on.</summary>
+/// <summary>The seven days of the current week.</summary>
 public sealed class DailyRewardDaysContainer : Element
 {
     [Stored] private DailyRewardDayView[] _days = [];
 
-    /// <summary>Of several the last; none when this week has no day to take.</summary>
+    /// <summary>The day whose reward can be taken. Of several it is the last one, and null when this week has none.</summary>
     public DailyRewardDayView? ReadyToCollectDayView { get; private set; }
 
-    /// <summary>1 to 7.</summary>
+    /// <summary>The number of a day within its week, from 1 to 7.</summary>
     public static int WeekDayOf(int day) => (day - 1) % DailyRewardDataManager.WeekLength + 1;
 
     public void SetData(IEnumerable<KeyValuePair<int, DailyRewardConfig>> entries)
@@ -28,7 +28,7 @@ public sealed class DailyRewardDaysContainer : Element
         }
     }
 
-    /// <summary>For another count of days that have come.</summary>
+    /// <summary>Shows the week as if so many days had come.</summary>
     public void UpdateData(int completedDays)
     {
         foreach (var view in _days.Where(static view => view.Object.ActiveSelf))

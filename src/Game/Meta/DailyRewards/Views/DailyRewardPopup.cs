@@ -5,7 +5,7 @@ using Lumora.Online;
 
 namespace Lumora.Meta;
 
-/// <summary>Uncovers the day's gift and moves the month on. Every way out takes the gift; a video doubles it.</summary>
+/// <summary>Uncovers the reward of the day and moves the month on. Every way out takes the reward; a video doubles it.</summary>
 public sealed class DailyRewardPopup : Popup
 {
     private const RewardAdsPlacement Video = RewardAdsPlacement.daily_reward_popup;
@@ -31,7 +31,7 @@ public sealed class DailyRewardPopup : Popup
     protected override void OnCreate()
     {
         base.OnCreate();
-        // She has said yes: a video that fails is not her fault.
+        // The player has accepted, and gets the doubled reward even if the video fails.
         _getOrNoButtons.Confirm += () => Collect(2, static () => AdsManager.ShowReward(Video)).Forget();
         _collectButton.Click += () => Collect(1, static () => Task.CompletedTask).Forget();
     }
@@ -101,7 +101,7 @@ public sealed class DailyRewardPopup : Popup
 
     private static void Queue(DailyTokenReward reward, int boost) => GameService.MainGameContainer.MergeRewardManager.AddRewards(reward.ToConfig(), reward.Amount * boost);
 
-    // The goods and their mark are one write; only the flights come later.
+    // The rewards and the record of the day are saved in one write. Only the flights come later.
     private static void Pay(int day, DailyRewardConfig goods, int boost)
     {
         DataFolder.WriteTogether();
@@ -122,7 +122,7 @@ public sealed class DailyRewardPopup : Popup
             using var input = new BlockerScope(LayerHelper.MessageBox, true);
             var opening = Alive;
             _getOrNoButtons.Pause();
-            // The popup may be closed from outside during the ad: the day is paid all the same.
+            // The popup may be closed from outside during the ad. The day is paid all the same.
             await showAd();
             if (DailyRewardDataManager.IsWeekDayCanBeCollected(day))
                 Pay(day, goods, boost);

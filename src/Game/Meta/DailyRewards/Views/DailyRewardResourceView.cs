@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>One of a day's goods: hidden, uncovered with its amount, or ticked off.</summary>
+/// <summary>One reward of a day: hidden, uncovered with its amount, or ticked off.</summary>
 public sealed class DailyRewardResourceView : Element
 {
     private const float TokenScale = 0.75f, CurrencySize = 1.2f, FadeTime = 0.2f;
@@ -42,7 +42,7 @@ public sealed class DailyRewardResourceView : Element
         return new Sequence()
             .Append(_icon.Transform.Change(scale: 1.15f, duration: 0.5f))
             .Join(_countText.Transform.Change(scale: 1.15f, duration: 0.5f))
-            // A currency's amount stays while it flies.
+            // The amount of a currency stays visible while the currency flies.
             .Interval(_isToken ? 0 : 1)
             .Append(_countText.Transform.DOScaleXY(0, FadeTime).With(Eases.InBack))
             .Join(_countText.DOFade(0, FadeTime))

@@ -2,14 +2,14 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>A reward on the month's track: waiting, ready or ticked off. A tap explains it and never takes it.</summary>
+/// <summary>A reward on the monthly calendar's bar: waiting, ready or ticked off. A tap shows its tooltip and never takes it.</summary>
 public sealed class MonthRewardStageView : Element, IClickable, IPressable
 {
     public const string PoolKey = "MonthRewardStageView";
     private const float MarkerDistance = 1.5f, IconScale = 0.66f, PressTime = 0.15f;
 
     [Stored] private Text _goalText = null!;
-    /// <summary>The day's number with its ground.</summary>
+    /// <summary>The number of the day with its background.</summary>
     [Stored] private FadeGroup _goal = null!;
     [Stored] private Transform _marker = null!, _collectedContainer = null!;
     [Stored] private Image _pin = null!;

@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>The month's 30 days as a bar, with a marker on each day that has a reward.</summary>
+/// <summary>The 30 days of the monthly calendar as a bar, with a marker at each day that has a reward.</summary>
 public sealed class MonthRewardsProgressBar : Element
 {
     [Stored] private Image _progressImage = null!;
@@ -10,10 +10,10 @@ public sealed class MonthRewardsProgressBar : Element
     private Tween? _fill;
 
     public int CurrentDay { get; private set; }
-    /// <summary>Of several that are reached and not taken, the last.</summary>
+    /// <summary>The marker whose reward can be taken. Of several it is the last one.</summary>
     public MonthRewardStageView? ReadyToCollectStage { get; private set; }
 
-    /// <summary>It stands one day behind: taking today's reward moves it on.</summary>
+    /// <summary>Fills the bar up to the day before the current one. Taking the daily reward moves it on.</summary>
     public void Init(int currentProgress, IEnumerable<KeyValuePair<int, DailyTokenReward>> rewards)
     {
         foreach (var (day, reward) in rewards)
@@ -21,7 +21,7 @@ public sealed class MonthRewardsProgressBar : Element
             var stage = UIPool.Get<MonthRewardStageView>(MonthRewardStageView.PoolKey)!;
             stage.SetupToParent(_progressImage);
             stage.LocalPosition = new((ShareOf(day) - 0.5f) * _progressImage.Size.X, 0, -0.05f);
-            // Side by side they would overlap.
+            // Markers stand alternately above and below the bar, because side by side they would overlap.
             stage.SetData(day, reward, hangsBelow: _stages.Count % 2 == 0);
             _stages.Add(stage);
         }

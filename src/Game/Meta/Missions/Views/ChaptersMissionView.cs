@@ -1,6 +1,6 @@
 namespace Lumora.Meta;
 
-/// <summary>One mission's tile in the row of its chapter. The last one is wider and always shows a gift.</summary>
+/// <summary>The tile of one mission in the row of its chapter. The last tile is wider and always shows a gift.</summary>
 public sealed class ChaptersMissionView : ListElement, IClickable
 {
     [Stored] private SceneObject _completedState = null!, _lockedState = null!, _selectedFrame = null!;
@@ -11,7 +11,7 @@ public sealed class ChaptersMissionView : ListElement, IClickable
 
     public BaseMissionData MissionData { get; private set; } = null!;
 
-    /// <param name="isCurrent">It is the first that is not completed.</param>
+    /// <param name="isCurrent">Whether it is the first mission that is not completed.</param>
     public void SetData(BaseMissionData mission, bool isCurrent, bool isLast)
     {
         MissionData = mission;

@@ -3,10 +3,10 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>Starts a mission, and bears the price that is still to pay.</summary>
+/// <summary>The button that starts a mission. It shows the price that is still to be paid.</summary>
 public sealed class MissionGoButton : ShinyButton
 {
-    /// <summary>Also for a mission that costs nothing.</summary>
+    /// <summary>The label for a mission that is paid or costs nothing.</summary>
     [Stored] private Text _textPurchased = null!;
     [Stored] private Text _currencyGo = null!, _tokenAmountText = null!;
     [Stored] private SceneObject _tokenStateContainer = null!;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>One of the things that a mission pays.</summary>
+/// <summary>One of the rewards that a mission pays.</summary>
 public sealed class MissionReward : ListElement
 {
     [Stored] private TokenSpriteElement _icon = null!;

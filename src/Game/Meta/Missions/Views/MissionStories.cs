@@ -2,10 +2,10 @@ using Lumora.Story;
 
 namespace Lumora.Meta;
 
-/// <summary>What the views of a mission ask about its story.</summary>
+/// <summary>Finds a mission's story and its pictures for the views.</summary>
 internal static class MissionStories
 {
-    /// <summary>None for a job in the house or a trend, and with a warning for a story that is not known.</summary>
+    /// <summary>The story of a mission. Null for a room task or a trend and, with a warning, for a story that is not known.</summary>
     public static EpisodeConfig? FindEpisode(this BaseMissionData mission)
     {
         if (mission.MissionType != MissionType.Episode)

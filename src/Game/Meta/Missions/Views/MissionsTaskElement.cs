@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>Stands at the head of the order strip while a mission can be started.</summary>
+/// <summary>The view of the missions' entry, at the head of the order strip.</summary>
 public sealed class MissionsTaskElement : PopupTaskElement
 {
     public const string PoolKey = "MissionsTaskElement";

@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>The chapter's missions in a row, and of the selected one its price, its reward and the way on.</summary>
+/// <summary>Shows the chapter's missions in a row and, for the selected one, its price, its reward and the button to go on.</summary>
 public sealed class MissionsToDoPopup : Popup
 {
     [Stored] private MissionGoButton _goButton = null!;
@@ -11,7 +11,7 @@ public sealed class MissionsToDoPopup : Popup
     [Stored] private HorizontalLayout _missionsLayout = null!, _rewardsLayout = null!;
     [Stored] private MissionsToDoPopupBadge _badge = null!;
     [Stored] private Text _chapterText = null!, _missionDescriptionText = null!, _progressBarText = null!;
-    /// <summary>They swell when another mission is selected.</summary>
+    /// <summary>The parts that swell when another mission is selected.</summary>
     [Stored] private Transform[] _changeContainers = [];
     [Stored] private Transform _descriptionContainer = null!, _descriptionPositionWithRewards = null!, _descriptionPositionWithoutRewards = null!;
     [Stored] private SceneObject _rewardsContainer = null!;
@@ -126,7 +126,7 @@ public sealed class MissionsToDoPopup : Popup
         }
     }
 
-    /// <summary>Fills the bar too, when the price is not yet together.</summary>
+    /// <summary>The group of controls for the state of a mission. When its price is not yet together, this also fills the progress bar.</summary>
     private SceneObject StateOf(BaseMissionData mission)
     {
         if (mission.IsCompleted)

@@ -2,10 +2,10 @@ using Lumora.Story;
 
 namespace Lumora.Meta;
 
-/// <summary>The large picture of the selected mission: a brush or a telephone on a rhombus, or whose story it is on a disc.</summary>
+/// <summary>The large picture of the selected mission: its icon on a rhombus or, for a story, the person or the icon of a chat on a disc.</summary>
 public sealed class MissionsToDoPopupBadge : Element
 {
-    /// <summary>Each with its icon on it.</summary>
+    /// <summary>The backgrounds, each with its icons on it.</summary>
     [Stored] private SceneObject _rhombusBackground = null!, _circleBackground = null!;
     [Stored] private Image _episodeIcon = null!, _dialogueIcon = null!, _decorIcon = null!, _trendIcon = null!;
 

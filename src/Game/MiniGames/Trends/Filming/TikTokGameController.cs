@@ -14,8 +14,6 @@ public static class TikTokGameController
     /// <summary>Figures whose name ends so stand behind her.</summary>
     private const string Behind = "Behind";
     private const float CurtainTime = 0.5f, ShortestLoad = 1;
-    /// <summary>The last picture of a video, with the verdict.</summary>
-    private const float VerdictTime = 0.9f;
     private const int LikesInFlight = 7;
 
     private static readonly string[] PictureFolders = ["MiniGames/Trends", "Spine", "Characters/Nola/Trends"];
@@ -292,12 +290,11 @@ public static class TikTokGameController
         Completed.Raise(choice);
         page.ShowMark(Array.IndexOf(_level!.Choices, choice));
         page.SetState(choice.IsCorrect);
-        if (choice.IsCorrect)
-            _studio.Celebrate();
         Analytics.TrackEvent("vezazu_completed", choice.Id);
 
-        await Wait.Seconds(VerdictTime, Game.Running);
         _studio.Cut(choice.IsCorrect);
+        if (choice.IsCorrect)
+            _studio.Celebrate();
         foreach (var figure in Figures.Values)
             figure.Object.SetActive(false);
         await (choice.IsCorrect ? _nola!.PlayHappy() : _nola!.PlaySad());

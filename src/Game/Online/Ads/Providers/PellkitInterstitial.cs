@@ -4,7 +4,9 @@ namespace Lumora.Online;
 
 public sealed class PellkitInterstitial(string defaultPlacement) : IInterstitialProvider
 {
-    /// <summary>The placement that <see cref="IsAvailable"/> speaks of. Set it before each show, which asks without one.</summary>
+    /// <summary>
+    /// The placement whose availability <see cref="IsAvailable"/> returns. It is set before each ad, because that property has no parameter for it.
+    /// </summary>
     public static string AvailablePlacement { get; set; } = "";
 
     public bool IsAvailable => IsAvailablePlacement(OrDefault(AvailablePlacement));
@@ -15,7 +17,7 @@ public sealed class PellkitInterstitial(string defaultPlacement) : IInterstitial
     {
         placement = OrDefault(placement);
         Log.Warning($"[Analytics] Show Interstitial : {placement}");
-        // The SDK never calls back for an ad that it refused, and somebody is waiting.
+        // The SDK never calls back for an ad that it has refused, but the caller is waiting.
         if (!Pellkit.showInterstitial(placement, completed))
             completed?.Invoke();
     }

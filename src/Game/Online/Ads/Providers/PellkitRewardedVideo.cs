@@ -2,7 +2,7 @@ using Velmoran.Services;
 
 namespace Lumora.Online;
 
-/// <summary>The SDK knows no skipping: a video that was left early has failed.</summary>
+/// <summary>Shows rewarded videos of the SDK. It does not report skipped videos, so a video that was closed early counts as failed.</summary>
 public sealed class PellkitRewardedVideo(string defaultPlacement) : IRewardedVideoProvider
 {
     public bool IsAvailable => IsAvailablePlacement(defaultPlacement);

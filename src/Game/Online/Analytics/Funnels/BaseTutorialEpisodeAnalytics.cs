@@ -3,8 +3,8 @@ using Lumora.Story;
 namespace Lumora.Online;
 
 /// <summary>
-/// Follows one story of the opening, and reports each step that a new player reaches in it. Its lesson makes it, so that who is past that has
-/// none; with the story it is over. Only the story's events hold it.
+/// Reports each step that a new player reaches in one of the stories of the opening. The story's lesson creates this object, so players who have had
+/// that lesson do not have it. Only the story's events refer to it, and it ends with the story.
 /// </summary>
 public abstract class BaseTutorialEpisodeAnalytics
 {
@@ -12,7 +12,7 @@ public abstract class BaseTutorialEpisodeAnalytics
     private readonly string _tutorial;
     private readonly bool _incrementSteps;
 
-    /// <param name="incrementSteps">Each step once in a saved game, and numbered.</param>
+    /// <param name="incrementSteps">Whether steps are numbered, and reported only once in each saved game.</param>
     protected BaseTutorialEpisodeAnalytics(EpisodeConfig config, string tutorial, bool incrementSteps)
     {
         (_config, _tutorial, _incrementSteps) = (config, tutorial, incrementSteps);
@@ -20,7 +20,7 @@ public abstract class BaseTutorialEpisodeAnalytics
         config.LoadingCompleted += OnLoadingCompleted;
     }
 
-    /// <summary>Only now: a loading that is given up would leave it listening to other stories.</summary>
+    /// <summary>Called when the story has loaded. Earlier subscriptions would stay and report other stories if the loading was cancelled.</summary>
     protected virtual void Subscribe()
     {
         _config.Completed += OnCompleted;

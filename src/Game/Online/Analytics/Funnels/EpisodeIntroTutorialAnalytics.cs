@@ -3,9 +3,9 @@ using Lumora.Tutorials;
 
 namespace Lumora.Online;
 
-/// <summary>A story with choices: the way to each, the pick, and what came of it.</summary>
-/// <param name="transitions">Of so many choices the way there is reported too.</param>
-/// <param name="choices">Further ones are not reported.</param>
+/// <summary>Reports the steps of a story with choices: the transition to each choice, the pick, and the end of its part of the story.</summary>
+/// <param name="transitions">The number of choices for which the transition is reported.</param>
+/// <param name="choices">The number of choices that are reported.</param>
 public abstract class EpisodeIntroTutorialAnalytics(EpisodeConfig episode, string tutorial, bool incrementSteps, int transitions, int choices)
     : BaseTutorialEpisodeAnalytics(episode, tutorial, incrementSteps)
 {
@@ -39,6 +39,6 @@ public abstract class EpisodeIntroTutorialAnalytics(EpisodeConfig episode, strin
     }
 }
 
-/// <summary>The taxi.</summary>
+/// <summary>Reports the steps of the taxi ride, the first story with choices.</summary>
 public sealed class FTUE_episode_1_Analytics(EpisodeConfig episode)
     : EpisodeIntroTutorialAnalytics(episode, TutorialName.FTUE_episode_1, incrementSteps: true, transitions: 1, choices: 2);

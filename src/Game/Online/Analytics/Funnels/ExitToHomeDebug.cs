@@ -3,7 +3,7 @@ namespace Lumora.Online;
 /// <summary>Reports how far players get on the way from a finished story back home. A lesson switches it on.</summary>
 public static class ExitToHomeDebug
 {
-    /// <summary>It is on while the key exists, whose number is the last one reported.</summary>
+    /// <summary>The preference that exists while the reports are switched on. Its value is the number of the last step that was reported.</summary>
     private const string Key = "ExitToHomeDebugAllowed";
 
     private static bool? _isLogAllowed;
@@ -16,7 +16,7 @@ public static class ExitToHomeDebug
         Preferences.SetInt(Key, 1);
     }
 
-    /// <summary>Reports what was passed over first.</summary>
+    /// <summary>Reports a step by its number. Earlier steps that were skipped are reported before it.</summary>
     public static void Step(int index)
     {
         if (!IsLogAllowed)

@@ -3,12 +3,14 @@ using Lumora.Tutorials;
 
 namespace Lumora.Online;
 
-/// <summary>The party: how she arrives, is dressed, and the choices. Some players get it in two parts.</summary>
-/// <param name="withComplete">Its end is a step.</param>
+/// <summary>
+/// Reports the steps of the party: Nola's arrival, the choice of her outfit, and the choices of the story. Some players get this story in two parts.
+/// </summary>
+/// <param name="withComplete">Whether the end of the story is reported as a step.</param>
 public sealed class FTUE_episode_2_Analytics(EpisodeConfig episode, bool withComplete)
     : EpisodeIntroTutorialAnalytics(episode, TutorialName.FTUE_episode_2, incrementSteps: true, transitions: 3, choices: 3)
 {
-    /// <summary>What she chooses on each level of the dressing.</summary>
+    /// <summary>The step that is reported for each level on which a part of the outfit is chosen.</summary>
     private static readonly string[] Selected = ["pickoutfit_selected_hair", "pickoutfit_selected_lumora", "pickoutfit_selected_dress"];
 
     protected override void Subscribe()

@@ -3,7 +3,9 @@ using Lumora.Tutorials;
 
 namespace Lumora.Online;
 
-/// <summary>The first episode that she opens herself. Its steps stand among those of its lesson, which also reports the end.</summary>
+/// <summary>
+/// Reports the steps of the first episode that players open themselves. They belong to the steps of its lesson, which also reports the end.
+/// </summary>
 public sealed class FTUE_freeplay_1_Analytics(EpisodeConfig episode)
     : EpisodeIntroTutorialAnalytics(episode, TutorialName.FTUE_park_1, incrementSteps: false, transitions: 1, choices: 3)
 {

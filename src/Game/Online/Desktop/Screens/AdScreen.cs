@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Online;
 
-/// <summary>Stands where an ad would be: Nola gives a tip, and one line says why she is there.</summary>
+/// <summary>Stands in place of an ad. Nola gives a tip, and a line of text explains why she is there.</summary>
 public class AdScreen : SdkScreen
 {
     private static readonly string[] TipKeys =
@@ -17,7 +17,7 @@ public class AdScreen : SdkScreen
     protected override void OnWake()
     {
         base.OnWake();
-        // In turn, from another one each day.
+        // The tips are shown in turn, each day beginning with another one.
         _tip.Value = TextLocalization.GetTranslations(TipKeys[(Clock.UtcNow.DayOfYear + _shownTips++) % TipKeys.Length]);
     }
 }

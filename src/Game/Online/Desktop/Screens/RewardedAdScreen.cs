@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Lumora.Online;
 
-/// <summary>Counts down to the reward, ticks it off and goes by itself.</summary>
+/// <summary>Stands in place of a rewarded video. It counts down to the reward, shows that it is earned, and closes by itself.</summary>
 public sealed class RewardedAdScreen : AdScreen
 {
     public const float Seconds = 5;

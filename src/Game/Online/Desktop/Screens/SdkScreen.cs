@@ -1,13 +1,15 @@
 namespace Lumora.Online;
 
 /// <summary>
-/// A screen of the desktop layer. It brings its own camera, above all of the game's, and has the pointer and the back key
-/// to itself. It moves in real time, because the game's clock may stand still behind it.
+/// Base class of the desktop layer's screens. Each has its own camera above those of the game, and receives all input. It
+/// moves in real time, because the game's clock may be stopped.
 /// </summary>
 public abstract class SdkScreen : Component
 {
     private const float AppearSeconds = 0.3f, AppearScale = 0.85f;
-    /// <summary>A frame that took longer was not watched: the window was dragged, or the machine slept.</summary>
+    /// <summary>
+    /// The longest part of a frame that counts, in seconds. A longer frame was not watched, for example because the computer was asleep.
+    /// </summary>
     private const float LongestFrame = 0.25f;
 
     [Stored] private Transform _container = null!;
@@ -19,13 +21,13 @@ public abstract class SdkScreen : Component
 
     public static bool IsAnyOpen => _open > 0;
 
-    /// <summary>Seconds in which the player could see it.</summary>
+    /// <summary>The seconds for which the player could see the screen.</summary>
     protected float Age { get; private set; }
 
-    /// <summary>What the callback is told: a video was watched to its end, a question was answered with yes.</summary>
+    /// <summary>Whether the callback gets a positive result, because a video was watched to its end or a question was answered with yes.</summary>
     protected virtual bool Outcome => false;
 
-    /// <summary>None when it cannot be loaded. Otherwise the callback comes once, however the screen goes.</summary>
+    /// <summary>Opens a screen. Null when it cannot be loaded. Otherwise the callback is called once, however the screen closes.</summary>
     public static SdkScreen? Open(string address, Action<bool> closed)
     {
         if (Resources.Load<SdkScreen>(address) is not { } template)

@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>The shipped support page: answers to what players ask most, and which version they play.</summary>
+/// <summary>The support page that is part of the game. It answers frequent questions and shows the game's version.</summary>
 public sealed class SupportScreen : SdkScreen
 {
     public const string Address = "Pellkit/Screens/Support";

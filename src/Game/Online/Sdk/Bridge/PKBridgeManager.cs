@@ -1,8 +1,8 @@
 namespace Lumora.Online;
 
 /// <summary>
-/// Every call into the native layer. Calls without a result are posted to the main thread and queries wait for it; one
-/// that fails is reported and answers false or nothing.
+/// Makes all calls to the SDK's native layer, on the main thread. Calls with a result wait for it. A call
+/// that fails is reported and returns the default value.
 /// </summary>
 public sealed class PKBridgeManager
 {
@@ -12,13 +12,13 @@ public sealed class PKBridgeManager
 
     public static PKBridgeManager Instance => _instance ??= new();
 
-    /// <summary>For what only a desktop has, such as changing the language during a run.</summary>
+    /// <summary>The native layer itself, for functions that only exist on desktops, such as changing the language while the game runs.</summary>
     public PellkitBridge Native { get; } = new();
 
     public void SetCallback(PellkitBridgeCallbacks callbacks) => _threads.RunOnMainThread(() => Native.SetCallback(callbacks));
     public void InitIfNeeded(string json, string defines) => _threads.RunOnMainThread(() => Native.InitIfNeeded(json, defines));
 
-    /// <summary>The one call that runs on the caller's thread.</summary>
+    /// <summary>Whether an interstitial can be shown. Unlike the other calls, this one runs on the calling thread.</summary>
     public bool IsInterstitialAvailable(string place, int countdown) => Native.IsInterstitialAvailable(place, countdown);
     public bool ShowInterstitial(string place, int countdown) => _threads.RunOnMainThreadWithResult(() => Native.ShowInterstitial(place, countdown));
     public bool IsRewardedAvailable(string place) => _threads.RunOnMainThreadWithResult(() => Native.IsRewardedAvailable(place));
@@ -29,7 +29,7 @@ public sealed class PKBridgeManager
     public bool IsGdprApplicable() => _threads.RunOnMainThreadWithResult(Native.IsGdprApplicable);
     public void RevokeGdprConsent() => _threads.RunOnMainThread(Native.RevokeGdprConsent);
 
-    /// <summary>Only a phone tells that of another game.</summary>
+    /// <summary>Always false, because only phones can tell whether another game is installed.</summary>
     public static bool IsAppInstalled(string scheme) => false;
     public void ShowPellCatalogue(string placement, string? parameters) => _threads.RunOnMainThread(() => Native.ShowPellCatalogue(placement, parameters ?? ""));
 
@@ -42,6 +42,6 @@ public sealed class PKBridgeManager
         Track("trackEvent", ("name", name ?? ""), ("param1", param1), ("param2", param2), ("param3", param3), ("param4", param4),
             ("extra1", extra1 ?? ""), ("extra2", extra2 ?? ""), ("tag", tag ?? ""), ("context", context));
 
-    /// <summary>Any report, by the name of its native method and with the arguments in that method's order.</summary>
+    /// <summary>Sends any report. It needs the name of the native method and the arguments in that method's order.</summary>
     public void Track(string method, params (string Name, object? Value)[] arguments) => _threads.RunOnMainThread(() => Native.Track(method, arguments));
 }

@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>Brings the SDK's work to the main thread and keeps its failures from the caller. First used on that thread.</summary>
+/// <summary>Runs the SDK's work on the main thread and catches its exceptions. The first access has to come from the main thread.</summary>
 public sealed class PKThreadService
 {
     private static PKThreadService? _instance;
@@ -11,7 +11,7 @@ public sealed class PKThreadService
 
     public static PKThreadService Instance => _instance ??= new();
 
-    /// <summary>At once on the main thread; posted from any other.</summary>
+    /// <summary>Runs an action on the main thread: immediately when called there, otherwise in a later frame.</summary>
     public void RunOnMainThread(Action action)
     {
         if (Environment.CurrentManagedThreadId == _mainThreadId)
@@ -20,7 +20,9 @@ public sealed class PKThreadService
             _main.Post(_ => RunGuarded(action), null);
     }
 
-    /// <summary>Another thread waits for the answer. It is the type's default when the function fails or the game ends first.</summary>
+    /// <summary>
+    /// Runs a function on the main thread while the calling thread waits. Returns the default value when the function fails or the game ends first.
+    /// </summary>
     public T? RunOnMainThreadWithResult<T>(Func<T> function)
     {
         T? result = default;
@@ -63,7 +65,7 @@ public sealed class PKThreadService
     private void Report(string message)
     {
         Log.Error($"[PKThreadService]{message}");
-        // The error event takes the very road that may just have failed.
+        // Reporting the error uses the same calls, one of which may have just failed.
         if (_isReporting)
             return;
         _isReporting = true;

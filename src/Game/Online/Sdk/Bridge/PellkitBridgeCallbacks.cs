@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Online;
 
-/// <summary>What the native layer tells the SDK, from any thread. The work is done on the main one.</summary>
+/// <summary>Receives the native layer's messages, which can come from any thread, and handles them on the main thread.</summary>
 public sealed class PellkitBridgeCallbacks
 {
     private const string Tag = "[PellkitBridgeCallbacks]";
@@ -23,7 +23,7 @@ public sealed class PellkitBridgeCallbacks
             PKUtils.HandleError($"[OnRemoteConfigUpdated] file not found {path}");
     });
 
-    /// <param name="paths">A JSON array.</param>
+    /// <param name="paths">The paths of the text tables, as a JSON array.</param>
     public void OnLocalizationsUpdated(string? paths) => Post(nameof(OnLocalizationsUpdated), () =>
     {
         if (!string.IsNullOrEmpty(paths))

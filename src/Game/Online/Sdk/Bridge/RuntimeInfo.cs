@@ -3,7 +3,7 @@ using Newtonsoft.Json.Serialization;
 
 namespace Lumora.Online;
 
-/// <summary>What the native layer knows of program and device.</summary>
+/// <summary>The native layer's information about the game and the device.</summary>
 [JsonObject(NamingStrategyType = typeof(CamelCaseNamingStrategy))]
 public sealed class RuntimeInfo
 {

@@ -2,18 +2,20 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Online;
 
-/// <summary>What the game tells the SDK at its start, and where the SDK calls back. All callbacks come on the main thread.</summary>
+/// <summary>The settings and callbacks that the game passes to the SDK at its start. All callbacks are called on the main thread.</summary>
 public sealed class PellkitConfig
 {
-    /// <summary>The setting that holds the code of a language to be used in place of the machine's.</summary>
+    /// <summary>The preference that contains the code of a language to use in place of the system's.</summary>
     public const string OverrideLanguageKey = "PELLKIT_VANTOR_OVERRIDE_SYSTEM_LANGUAGES";
 
     public string appKey = "";
     public bool attributionConfigUpdate;
 
-    /// <summary>A remote configuration has replaced an earlier one. The first of a run raises nothing.</summary>
+    /// <summary>Called when a remote configuration has replaced an earlier one. Not called for the first one after a launch.</summary>
     public Action? remoteConfigUpdated;
-    /// <summary>These two come with the kind of ad, and what the native layer knows of it.</summary>
+    /// <summary>
+    /// Called when an ad has earned money, and when one has appeared, with the kind of ad and the native layer's information about it.
+    /// </summary>
     public Action<string, JObject>? adRevenuePaid, adDisplayed;
     public Action? onBannerDisplayStarted;
     public Action<string>? onDeepLinkReceived;
@@ -26,7 +28,7 @@ public sealed class PellkitConfig
     public bool disableAutoBannerTimeouts;
     public bool disableInterstitial;
     public bool customNotificationRequest;
-    /// <summary>The depth of the camera that shows what the SDK lays over the game.</summary>
+    /// <summary>The depth of the camera that draws the SDK's screens over the game.</summary>
     public int canvasSortingOrder = 10000;
     public string playerId = "";
 }

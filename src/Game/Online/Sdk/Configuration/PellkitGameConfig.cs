@@ -4,8 +4,8 @@ using Newtonsoft.Json.Linq;
 namespace Lumora.Online;
 
 /// <summary>
-/// The remote configuration: for each settings class of that name the text that overwrites it, in its file also as plain
-/// JSON. The texts are applied in this order.
+/// The part of the remote configuration that changes the game's settings. Each field is named after a settings class and contains JSON that
+/// overwrites values in it; in the file this may be a text or plain JSON. The fields are applied in this order.
 /// </summary>
 [JsonObject(ItemConverterType = typeof(TextOfJson))]
 public sealed class PellkitGameConfig

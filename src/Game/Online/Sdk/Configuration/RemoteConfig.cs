@@ -3,18 +3,18 @@ using Newtonsoft.Json.Serialization;
 
 namespace Lumora.Online;
 
-/// <summary>The remote configuration. In its file the members are written as in "ads_places"; unknown ones are passed over.</summary>
+/// <summary>The remote configuration. Its file uses names like "ads_places", and names that are unknown here are ignored.</summary>
 [JsonObject(NamingStrategyType = typeof(SnakeCaseNamingStrategy))]
 public sealed class RemoteConfig
 {
-    /// <summary>These two are missing in a file that says nothing of ads.</summary>
+    /// <summary>The placements and groups of ads. Null in a file that does not mention them.</summary>
     public RCAdsPlaceDTO[]? AdsPlaces;
     public RCAdsGroupDTO[]? AdsGroups;
     public RCAdsSettingsDTO AdsSettings = new();
     public RCRuntimeDTO Runtime = new();
     public PellkitGameConfig GameSettings = new();
 
-    /// <exception cref="JsonException">It is no configuration.</exception>
+    /// <exception cref="JsonException">The text is not a valid configuration.</exception>
     public static RemoteConfig Parse(string text)
     {
         if (!text.StartsWith('{'))
@@ -38,13 +38,13 @@ public sealed class RCAdsPlaceDTO
     [JsonIgnore] public bool IsOff => Status == "off";
 }
 
-/// <summary>How long the places of one group stay without an ad, in seconds. 0 is no pause and no limit.</summary>
+/// <summary>The pauses and limits for the ads of a group of placements, in seconds. 0 means no pause and no limit.</summary>
 [JsonObject(NamingStrategyType = typeof(SnakeCaseNamingStrategy))]
 public sealed class RCAdsGroupDTO
 {
     public string Group = "";
     public int SkipAfterStart, SkipAfterFirstAppStart, SkipAfterInterstitial, SkipAfterRewarded;
-    /// <summary>No more than the limit within any stretch of this duration.</summary>
+    /// <summary>A period in seconds, and the largest number of ads within any period of that length.</summary>
     public int SkipPeriodDuration, SkipPeriodLimit;
     public int ForceImpressionEvery;
 }
@@ -57,7 +57,7 @@ public sealed class RCAdsSettingsDTO
     public int PkInterstitialPopupEnabled, PkInterstitialPopupDelay;
     public string InplayId = "";
     public int InplayAdsCount, InplayRefreshTimeout;
-    /// <summary>Where the publisher lists its other games. The game ships none, and then asks nobody.</summary>
+    /// <summary>The address of the publisher's list of other games. The game ships without one, and then requests nothing.</summary>
     public string CrossPromoAddress = "";
 }
 
@@ -66,7 +66,7 @@ public sealed class RCRuntimeDTO
 {
     public int Timestamp, Segment;
     public string Country = "", Hash = "";
-    /// <summary>From 1 on the SDK writes its own log.</summary>
+    /// <summary>With 1 or more the SDK writes its own log.</summary>
     public int Debug;
     public int FpsTagMinRate, FpsTagMinSpikes, FpsTagEnabled, FpsOptimisationEnable;
     public int DisableRcV2, DisableNewInterstitialAds, DisableLiveRequest, DisableLocalNotifications;

@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>Holds the remote configuration that came last.</summary>
+/// <summary>Holds the latest remote configuration.</summary>
 public sealed class RemoteConfigManager
 {
     private static RemoteConfigManager? _instance;
@@ -10,7 +10,7 @@ public sealed class RemoteConfigManager
     public bool Initialized { get; private set; }
     public RemoteConfig Config { get; private set; } = new();
 
-    /// <summary>A text that cannot be read leaves the present record in place.</summary>
+    /// <summary>Takes over a new configuration. If the text cannot be read, the present one stays.</summary>
     public void ConfigInitialized(string? text)
     {
         if (text is not ['{', ..])

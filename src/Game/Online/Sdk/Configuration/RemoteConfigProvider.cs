@@ -1,11 +1,11 @@
 namespace Lumora.Online;
 
-/// <summary>The game's share of the remote configuration.</summary>
+/// <summary>Gives the game access to its part of the remote configuration.</summary>
 public static class RemoteConfigProvider
 {
-    /// <summary>The first configuration of this run has come.</summary>
+    /// <summary>Whether a remote configuration has arrived since the launch.</summary>
     public static bool IsInitialized => RemoteConfigManager.Instance.Initialized;
 
-    /// <summary>All members of <see cref="PellkitGameConfig"/>; those that the configuration does not fill are empty.</summary>
+    /// <summary>Returns all fields of <see cref="PellkitGameConfig"/> as JSON. Those that the configuration does not contain are empty.</summary>
     public static string GetGameSettingsJson() => Json.Write(RemoteConfigManager.Instance.Config.GameSettings);
 }

@@ -5,7 +5,7 @@ public sealed class PellkitAssets : SettingsAsset
 {
     private static PellkitAssets? _instance;
 
-    /// <summary>Missing in a content folder without them; then nothing is announced.</summary>
+    /// <summary>The template of the countdown before an ad. Null in a content folder without one; no ad can be announced then.</summary>
     [Stored] private PellkitInterstitialCirclePopup? _interstitialPopup;
 
     public static PellkitAssets Instance => _instance != null ? _instance : _instance = ConfigAssets.Load<PellkitAssets>("");

@@ -3,24 +3,24 @@ using System.Globalization;
 namespace Lumora.Online;
 
 /// <summary>
-/// Announces an interstitial: a circle empties, the seconds count down, and then the ad comes. It counts in real time, and
-/// stands still while the game is minimised. One serves the whole run.
+/// Announces an interstitial with a countdown, after which the ad appears. It counts in real time and stops while the game
+/// is minimised. One instance is used for the whole launch.
 /// </summary>
 public sealed class PellkitInterstitialCirclePopup : Component
 {
     private const float AppearSeconds = 0.35f, AppearScale = 0.7f, ShakeDegrees = 7;
 
     private static PellkitInterstitialCirclePopup? _instance;
-    /// <summary>Where the game wants the ad that is announced.</summary>
+    /// <summary>The placement for which the announced ad was requested.</summary>
     private static string _place = "";
 
     public Text? timerText;
-    /// <summary>Its filling is the share of time that is left.</summary>
+    /// <summary>The image whose filled part shows the share of time that is left.</summary>
     public Image? progressBar;
 
     [Stored] private Camera _camera = null!;
     [Stored] private Transform _container = null!;
-    /// <summary>Shakes with every second, about its own place.</summary>
+    /// <summary>The picture of the clock, which shakes with every second.</summary>
     [Stored] private Transform _clock = null!;
 
     private float _remainingTime, _duration, _age;
@@ -30,7 +30,7 @@ public sealed class PellkitInterstitialCirclePopup : Component
 
     public bool isShowing { get; private set; }
 
-    /// <summary>None when there is no template for it.</summary>
+    /// <summary>Returns the countdown, which is created when first needed. Null when there is no template for it.</summary>
     public static PellkitInterstitialCirclePopup? GetInstance()
     {
         if (_instance != null)
@@ -44,8 +44,8 @@ public sealed class PellkitInterstitialCirclePopup : Component
         return _instance;
     }
 
-    /// <param name="onInterstitialClosed">Comes after the ad, and not at all when there is none at the end of the countdown.</param>
-    /// <param name="countdown">Seconds; with 0 the remote configuration decides.</param>
+    /// <param name="onInterstitialClosed">Called after the ad. Not called when there is no ad at the end of the countdown.</param>
+    /// <param name="countdown">The length in seconds. With 0, the remote configuration decides.</param>
     public void ShowPopup(string place, Action? onInterstitialClosed, int countdown)
     {
         if (isShowing)
@@ -62,15 +62,15 @@ public sealed class PellkitInterstitialCirclePopup : Component
         Object.SetActive(true);
     }
 
-    /// <param name="eventName">What is reported.</param>
-    /// <param name="force">No ad follows, and the one who waits for it goes on at once.</param>
-    /// <param name="rewardPlace">The video that the player has chosen instead, or nothing.</param>
+    /// <param name="eventName">The name of the event that is reported.</param>
+    /// <param name="force">Whether to close without showing the ad. The callback is called at once then.</param>
+    /// <param name="rewardPlace">The placement of the video that the player has chosen instead, or an empty text.</param>
     public void HidePopUp(string eventName, bool force, string rewardPlace)
     {
         Object.SetActive(false);
         isShowing = false;
         Pellkit.trackEvent(eventName, _place, rewardPlace == "" ? "" : $"rewarded_placement: {rewardPlace}");
-        // Forgotten before the call, which may announce the next ad.
+        // The callback is dropped before it is called, because it may announce the next ad.
         var closed = Interlocked.Exchange(ref _interstitialCloseCallback, null);
         if (force)
             closed?.Invoke();
@@ -81,7 +81,7 @@ public sealed class PellkitInterstitialCirclePopup : Component
     protected override void OnEnable()
     {
         Application.PauseChanged += OnApplicationPause;
-        // Nobody taps into an ad that comes under her finger.
+        // Input is blocked, so that the player does not click on the ad by accident when it appears.
         InputManager.Capture(static () => { });
         _blurredLayer = BasePopup.IsStackEmpty ? LayerHelper.Page : LayerHelper.Popup;
         VisualEffect.Blur?.StartEffect(_blurredLayer, null);
@@ -99,7 +99,7 @@ public sealed class PellkitInterstitialCirclePopup : Component
     {
         if (!isShowing || _isPaused)
             return;
-        // The first frame after a pause has the length of the pause.
+        // The first frame after a pause is as long as the pause.
         if (_shouldSkipUpdate)
         {
             _shouldSkipUpdate = false;

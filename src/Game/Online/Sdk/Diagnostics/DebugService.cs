@@ -2,10 +2,10 @@ using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
-/// <summary>Switches for testers, and the way from an exception anywhere in the game to the SDK's error event.</summary>
+/// <summary>Switches for testers, and the reporting of exceptions anywhere in the game.</summary>
 public sealed class DebugService
 {
-    /// <summary>A fault in every frame must not flood the reports.</summary>
+    /// <summary>The shortest time in seconds between two reported exceptions. It limits the reports of a fault that occurs in every frame.</summary>
     private const double SecondsBetweenExceptions = 6;
 
     private static DebugService? _instance;
@@ -15,12 +15,12 @@ public sealed class DebugService
 
     public static DebugService Instance => _instance ??= new();
 
-    /// <summary>Ads of the kind count as available and as watched, and none is shown.</summary>
+    /// <summary>Whether rewarded videos are skipped for testing: each counts as available and watched, and none is shown.</summary>
     public static bool RewardedDisabled { get; set; }
-    /// <inheritdoc cref="RewardedDisabled"/>
+    /// <summary>Whether interstitials are skipped for testing: each counts as available and closed, and none is shown.</summary>
     public static bool InterstitialDisabled { get; set; }
 
-    /// <summary>Goes out with every reported exception.</summary>
+    /// <summary>A text that is added to every reported exception.</summary>
     public string? ExceptionContext { get; set; }
 
     public void OnLogWritten(LogEntry entry)

@@ -1,8 +1,8 @@
 namespace Lumora.Online;
 
 /// <summary>
-/// Reports once a run how smooth its first minute was. Where the remote configuration asks for it, a second report tags a
-/// run that was too slow or stuttered too often.
+/// Reports the frame rate of the first minute after a launch. If the remote configuration asks for it, a second report marks
+/// launches with a low frame rate or too many long frames.
 /// </summary>
 internal sealed class FrameRateSampler(RCRuntimeDTO settings)
 {

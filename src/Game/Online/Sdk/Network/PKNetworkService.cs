@@ -1,32 +1,32 @@
-#pragma warning disable RS0030 // For an address that the publisher sets; none is shipped, and the player can refuse it all.
+#pragma warning disable RS0030 // Requests only go to an address that the publisher has configured. None is shipped, and the player can refuse them.
 using System.Text;
 
 namespace Lumora.Online;
 
-/// <summary>The SDK's requests. Sockets work on another thread, and whatever goes wrong becomes an error text.</summary>
+/// <summary>The SDK's network requests. They run on another thread, and every failure is returned as a text.</summary>
 public static class PKNetworkService
 {
-    /// <summary>A clip of half a minute takes a tenth of it.</summary>
+    /// <summary>The largest answer in bytes. A clip of half a minute needs about a tenth of it.</summary>
     private const int LargestAnswer = 64 << 20;
 
-    /// <param name="Error">Empty on success.</param>
+    /// <param name="Error">What went wrong. Empty when the request succeeded.</param>
     public readonly record struct Answer(byte[] Data, string Error)
     {
         public bool IsFailed => Error != "";
         public string Text => Encoding.UTF8.GetString(Data);
     }
 
-    /// <summary>What identifies the player never travels in the clear, unless it stays on this machine.</summary>
+    /// <summary>Whether data that identifies the player may be sent to the address: over https, or to a server on this machine.</summary>
     public static bool IsSafe(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
 
     public static Task<Answer> Get(string? address, int seconds) => Send(address, null, TimeSpan.FromSeconds(seconds));
 
-    /// <summary>Follows no redirection, and waits as long as the system does.</summary>
+    /// <summary>Sends a request that does not follow redirections, with the default time limit.</summary>
     public static Task<Answer> GetWithoutRedirects(string? address) => Send(address, null, null, followsRedirects: false);
 
     public static Task<Answer> PostJson(string address, string json, int seconds) => Send(address, json, TimeSpan.FromSeconds(seconds));
 
-    /// <summary>The answer comes in a later frame. It is cancelled only when the game ends.</summary>
+    /// <summary>Sends a request. The answer comes in a later frame, and is only cancelled when the game ends.</summary>
     private static async Task<Answer> Send(string? address, string? json, TimeSpan? timeout, bool followsRedirects = true)
     {
         var running = Game.Running;

@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>A box with a clip of another game of the publisher. Tapping it leads to that game's page.</summary>
+/// <summary>A box that plays a clip of another game of the publisher. A click on it opens that game's page.</summary>
 public sealed class CrossPromo : Component
 {
     [Stored] private PromoPlayer _videoPlayer = null!;
@@ -8,17 +8,17 @@ public sealed class CrossPromo : Component
 
     private bool _isWanted;
 
-    // In-play ads would take the box; no desktop has them, so it stays closed then.
+    // Ads inside of the game would use the same box. They do not exist on desktops, so the box stays closed when they are configured.
     private static bool IsInPlayConfigured => PKManager.Instance.RemoteConfig.AdsSettings.InplayId != "";
 
-    /// <summary>When the SDK has started.</summary>
+    /// <summary>Loads the list of games to show. Called when the SDK has started.</summary>
     public static void Init()
     {
         if (!IsInPlayConfigured)
             CrossPromoService.Instance.Init();
     }
 
-    /// <summary>The box opens only when there is something to show.</summary>
+    /// <summary>Shows the box, if there is a clip to play.</summary>
     public void Show()
     {
         if (IsInPlayConfigured)
@@ -34,7 +34,7 @@ public sealed class CrossPromo : Component
         CrossPromoService.Instance.Hide();
     }
 
-    // One that was closed in its template wakes only as it is shown.
+    // For a box that is inactive in its template this is called when Show activates it, and must not hide it again.
     protected override void OnWake()
     {
         if (!_isWanted)

@@ -3,12 +3,12 @@ using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
-/// <summary>The publisher's answer: which games to show.</summary>
+/// <summary>The publisher's answer, which lists the games to show.</summary>
 public sealed class CrossPromoResponse
 {
     [JsonProperty("lines")] public CrossPromoResponseLine?[] Lines = [];
 
-    /// <exception cref="JsonException">It is no answer.</exception>
+    /// <exception cref="JsonException">The text is not a valid answer.</exception>
     public static CrossPromoResponse Parse(string text) =>
         JsonConvert.DeserializeObject<CrossPromoResponse>(text, new JsonSerializerSettings { NullValueHandling = NullValueHandling.Ignore, DateParseHandling = DateParseHandling.None }) ?? new();
 }
@@ -16,17 +16,17 @@ public sealed class CrossPromoResponse
 /// <summary>One campaign for another game.</summary>
 public sealed class CrossPromoResponseLine
 {
-    /// <summary>The name of every clip in the data folder begins so.</summary>
+    /// <summary>The beginning of the file name of every clip in the data folder.</summary>
     public const string FilePrefix = "crosspromo_";
     public const string VideoEnding = ".mp4";
 
-    /// <summary>On any system. Besides, nothing may lead out of the folder.</summary>
+    /// <summary>The characters that are not allowed in file names on any system. They also include those that lead to other folders.</summary>
     private static readonly SearchValues<char> NotInFileNames = SearchValues.Create([.. "\\/:*?\"<>|", .. Enumerable.Range(0, 32).Select(static code => (char)code)]);
 
     [JsonProperty("external_id")] public string? ExternalId;
     [JsonProperty("app_title")] public string? AppTitle;
     [JsonProperty("app_store_id")] public string? AppStoreId;
-    /// <summary>By this the game is known to be installed already.</summary>
+    /// <summary>The scheme of the game's own addresses, by which its installation could be found on a phone.</summary>
     [JsonProperty("app_scheme")] public string? AppScheme;
     [JsonProperty("click_url")] public string? ClickUrl;
     [JsonProperty("impression_url")] public string? ImpressionUrl;
@@ -41,10 +41,10 @@ public sealed class CrossPromoResponseLine
     [JsonIgnore] public bool WasLoaded { get; set; }
     [JsonIgnore] public bool WasInstalled { get; set; }
 
-    /// <summary>The id names a file.</summary>
+    /// <summary>Whether the id can be used as part of a file name.</summary>
     [JsonIgnore] public bool IsUsable => !string.IsNullOrEmpty(ExternalId) && !ExternalId.AsSpan().ContainsAny(NotInFileNames);
     [JsonIgnore] public bool CanBeShown => WasLoaded && !WasInstalled;
 
-    /// <summary>Of its clip in the data folder.</summary>
+    /// <summary>Returns the file name of the clip in the data folder.</summary>
     public string GetLocalName() => _localName ??= FilePrefix + ExternalId + (CreativeType == "video" ? VideoEnding : "");
 }

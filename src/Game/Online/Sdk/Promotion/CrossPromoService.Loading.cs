@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
-// What there is to show: the publisher's list, and the clips in the data folder.
+// Loads the publisher's list of games and the clips for it.
 public sealed partial class CrossPromoService
 {
     private const int ListSeconds = 3, CreativeSeconds = 3;
@@ -10,7 +10,7 @@ public sealed partial class CrossPromoService
 
     private static string CachedFiles => $"{CrossPromoResponseLine.FilePrefix}*{CrossPromoResponseLine.VideoEnding}";
 
-    /// <summary>Once a run; a list that does not come is asked for again at the next start.</summary>
+    /// <summary>Loads the list, once in each launch. A list that could not be loaded is only requested again at the next launch.</summary>
     public void Init()
     {
         if (_wasInitialized)

@@ -1,8 +1,8 @@
 namespace Lumora.Online;
 
 /// <summary>
-/// Shows clips of the publisher's other games, one after the other. Nothing is asked or sent unless the remote
-/// configuration names an address, and nothing any more once the player has taken her consent back.
+/// Shows clips of the publisher's other games, one after the other. Nothing is requested or sent unless the remote configuration contains an address
+/// for it, and nothing after the player has taken back the privacy consent.
 /// </summary>
 public sealed partial class CrossPromoService
 {
@@ -14,12 +14,12 @@ public sealed partial class CrossPromoService
     private static CrossPromoService? _instance;
 
     private bool _wasInitialized, _isInitialized, _isClickProcessing;
-    /// <summary>What the last impression was answered with.</summary>
+    /// <summary>The answer to the last report that a clip has been shown.</summary>
     private string _skadData = "";
     private int _currentLine = -1;
     private CrossPromoResponseLine[] _lines = [];
 
-    // Of the present show.
+    // The parts of the box that is being shown.
     private SceneObject? _box;
     private BaseButton? _button;
     private PromoPlayer? _player;
@@ -75,7 +75,7 @@ public sealed partial class CrossPromoService
         (_box, _button, _player) = (null, null, null);
     }
 
-    /// <summary>The player has tapped the box.</summary>
+    /// <summary>Called when the player has clicked on the box.</summary>
     public void Click()
     {
         if (_box == null || !_box.Active || _isClickProcessing || _lines.ElementAtOrDefault(_currentLine) is not { } line)
@@ -131,7 +131,7 @@ public sealed partial class CrossPromoService
         if (line.HasCatalog)
             PKBridgeManager.Instance.Track("trackPellCatalogueOffer", ("sourceType", Catalogue));
         player.Play();
-        // A clip that fails at once has closed the box, and nobody has seen it.
+        // If a clip fails at once, the box is closed already and nobody has seen the clip.
         if (_box != null && _box.ActiveSelf)
             TrackImpression(line).Forget();
     }
@@ -149,7 +149,7 @@ public sealed partial class CrossPromoService
             PellkitDebug.Log($"[CrossPromo]: {_skadData}");
     }
 
-    /// <summary>The page opens whatever the count of the tap was answered with.</summary>
+    /// <summary>Reports the click and opens the game's page, whether or not the report succeeds.</summary>
     private async Task Follow(CrossPromoResponseLine line, string clickId)
     {
         if (HasConsent)

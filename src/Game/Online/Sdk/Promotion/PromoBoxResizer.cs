@@ -1,11 +1,11 @@
 namespace Lumora.Online;
 
-/// <summary>Checks that a promo box is large enough to be seen on a phone, and says so in the SDK's log.</summary>
+/// <summary>Checks that a promotion box is large enough to be seen on a phone, and writes the result to the SDK's log.</summary>
 public sealed class PromoBoxResizer : Component
 {
     private const float MinLogicalSize = 140, BaselineWidth = 320;
     private const float ScreenWidthInUnits = 16;
-    /// <summary>Of a pixel. A box that misses the size by less is large enough.</summary>
+    /// <summary>The part of a pixel by which a box may be smaller than required.</summary>
     private const float Tolerance = 0.25f;
 
     public bool overrideReferenceResolution;
@@ -31,7 +31,7 @@ public sealed class PromoBoxResizer : Component
         status = $"Ref {refRes.X}×{refRes.Y} ({refSource}) | need ≥ {need} px | current {width}×{height} px | {(width < need || height < need ? "TOO SMALL" : "OK")}";
     }
 
-    /// <summary>The pixels that the screen's drawings are made for.</summary>
+    /// <summary>Returns the resolution for which the pictures on the box's screen are made, in pixels.</summary>
     public Vector2 GetReferenceResolution(out string source)
     {
         if (overrideReferenceResolution)
@@ -54,6 +54,6 @@ public sealed class PromoBoxResizer : Component
         PellkitDebug.Log(status);
     }
 
-    // Units are not exact to the last thousandth of a pixel.
+    // Rounded first, because a size in units is not exact to the last thousandth of a pixel.
     private int Pixels(float units) => (int)MathF.Floor(MathF.Round(units * refRes.X / ScreenWidthInUnits, 2) + Tolerance);
 }

@@ -1,14 +1,13 @@
 namespace Lumora.Online;
 
 /// <summary>
-/// Plays the clip of a promo box. The game has no decoder for films, so this one only says that it cannot; a build that has
-/// one overrides it.
+/// Plays the clip of a promotion box. The game cannot decode films, so this class only reports an error. A build with a decoder overrides it.
 /// </summary>
 public class PromoPlayer : Component
 {
     public event Action<PromoPlayer, string>? ErrorReceived;
 
-    /// <summary>The clip's file.</summary>
+    /// <summary>The path of the clip's file.</summary>
     public string Source { get; set; } = "";
 
     public virtual bool IsPlaying => false;

@@ -2,10 +2,10 @@ using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
-/// <summary>The texts of one language, as a table's file holds them.</summary>
+/// <summary>The texts of one language, as a table's file contains them.</summary>
 public sealed class PKLanguageLocalization
 {
-    /// <summary>The name of a table's file is this and the language's code.</summary>
+    /// <summary>The beginning of the name of a table's file. The language's code follows it.</summary>
     public const string FilePrefix = "pellkit_localization_";
 
     [JsonProperty("hash")] public string Hash = "";
@@ -14,10 +14,10 @@ public sealed class PKLanguageLocalization
 
     [JsonIgnore] public string Key => $"{Language}-{Hash}";
 
-    /// <summary>Where a language's table lies among the resources, if it ships.</summary>
+    /// <summary>Returns the path of a language's table among the game's resources. Not every language has one.</summary>
     public static string ShippedPath(string code) => $"Pellkit/Localizations/{FilePrefix}{code}.json";
 
-    /// <exception cref="JsonException">It is no table.</exception>
+    /// <exception cref="JsonException">The text is not a valid table.</exception>
     public static PKLanguageLocalization Parse(string text) =>
         JsonConvert.DeserializeObject<PKLanguageLocalization>(text, new JsonSerializerSettings
         {

@@ -2,7 +2,9 @@ using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
-/// <summary>The text tables in use, the player's language first: the shipped ones at the start, later those delivered.</summary>
+/// <summary>
+/// The tables of texts, with the player's language first. At the start these are the shipped tables, which delivered ones can replace later.
+/// </summary>
 public sealed class PKLocalizationService
 {
     private const string Tag = "[PKLocalizationService]";
@@ -10,7 +12,7 @@ public sealed class PKLocalizationService
     private static readonly string[] Placeholders = ["{1}", "{2}", "{3}", "{4}", "{5}"];
     private static PKLocalizationService? _instance;
 
-    /// <summary>What each step did, for the summary event.</summary>
+    /// <summary>A record of what has been loaded and replaced, which is reported at the end.</summary>
     private string _summary = "";
     private List<PKLanguageLocalization> _tables = [];
 
@@ -18,7 +20,10 @@ public sealed class PKLocalizationService
 
     public IReadOnlyList<PKLanguageLocalization> LocalizedMessages => _tables;
 
-    /// <summary>From the first table that has a text for the key. An unknown key gives itself, one with empty texts only an empty text.</summary>
+    /// <summary>
+    /// Returns the text from the first table that has one for the key. Unknown keys are returned themselves. A
+    /// key that only has empty texts gives an empty text.
+    /// </summary>
     public (string Text, bool IsEnglish) GetLocalizedMessage(string key, params ReadOnlySpan<string?> values)
     {
         var isKnown = false;
@@ -53,7 +58,7 @@ public sealed class PKLocalizationService
         NoteFinished("local");
     }
 
-    /// <param name="data">The paths of table files, as a JSON array. Whatever goes wrong, the tables in use stay.</param>
+    /// <param name="data">The paths of the delivered tables, as a JSON array. When they cannot be read, the present tables stay in use.</param>
     public void SetupRemoteMessages(string data)
     {
         PellkitDebug.Log($"{Tag} Remote localization data: {data}");
@@ -68,7 +73,7 @@ public sealed class PKLocalizationService
         }
     }
 
-    // One after the other, so a value may bring a later placeholder with it.
+    // The placeholders are replaced one after the other, so a value may itself contain a later placeholder.
     private static string Substitute(string text, ReadOnlySpan<string?> values)
     {
         for (var i = 0; i < values.Length; i++)

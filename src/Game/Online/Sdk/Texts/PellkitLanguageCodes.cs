@@ -2,7 +2,7 @@ using static Lumora.Online.PellkitLanguage;
 
 namespace Lumora.Online;
 
-/// <summary>Between the SDK's languages and the codes that its native layer speaks.</summary>
+/// <summary>Converts between the SDK's languages and the codes that its native layer uses.</summary>
 public static class PellkitLanguageCodes
 {
     private static readonly Dictionary<string, PellkitLanguage> Languages = new(StringComparer.OrdinalIgnoreCase)
@@ -52,7 +52,10 @@ public static class PellkitLanguageCodes
         ["hi"] = Hindi,
     };
 
-    /// <summary>By the whole code, else by its first part, else English. No code at all is Unknown.</summary>
+    /// <summary>
+    /// Returns the language of a code such as "zh-Hans". If the whole code is unknown, its first part counts, and
+    /// then English. Without a code the result is Unknown.
+    /// </summary>
     public static PellkitLanguage ToLanguage(string? code)
     {
         if (string.IsNullOrWhiteSpace(code))

@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Shop;
 
-/// <summary>A small offer that stands beside the orders for a while. One object serves all its turns of a run.</summary>
+/// <summary>A small offer that stands beside the orders for a while. The same object is used each time that it comes.</summary>
 public abstract class BaseDynamicOffer(DynamicOfferData data)
 {
     private readonly Timer _timer = new();
@@ -28,9 +28,9 @@ public abstract class BaseDynamicOffer(DynamicOfferData data)
 
     protected static GameContainer GameContainer => GameService.CurrentGameContainer;
 
-    /// <summary>Amount, price and weight, for the player as she is now.</summary>
+    /// <summary>Calculates amount, price and weight for the player's present state.</summary>
     public abstract Task RecalculateData();
-    /// <summary>The reward is credited inside the call. The task only gives its flight the time.</summary>
+    /// <summary>Credits the reward at once. The task ends when its flight has ended.</summary>
     public abstract Task ApplyReward(Transform from);
 
     public void StartTimer() => _timer.StartTimer(TimeSpan.FromSeconds(Duration));
@@ -42,7 +42,7 @@ public abstract class BaseDynamicOffer(DynamicOfferData data)
             _timer.Unpause();
     }
 
-    /// <summary>Its rest begins.</summary>
+    /// <summary>Ends the offer. The time in which it does not come again begins.</summary>
     public void StopTimer()
     {
         _lastCompleteTime = Clock.Now;

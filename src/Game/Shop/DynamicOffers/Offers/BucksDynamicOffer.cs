@@ -4,7 +4,7 @@ using Lumora.Online;
 
 namespace Lumora.Shop;
 
-/// <summary>A fixed sum, or what the room's cheapest task costs. It comes more often to a player who cannot pay that task.</summary>
+/// <summary>Offers bucks: a fixed sum, or what the room's cheapest task costs. It comes more often to a player who cannot pay that task.</summary>
 public sealed class BucksDynamicOffer(DynamicOfferData data) : CurrencyDynamicOffer(data)
 {
     private const int BucksAmountIndex = 0, MultiplierIndex = 1;
@@ -21,7 +21,7 @@ public sealed class BucksDynamicOffer(DynamicOfferData data) : CurrencyDynamicOf
         if ((Data.TextAt(BucksAmountIndex) == "CheapestPin" ? pin : Data.IntegerAt(BucksAmountIndex)) is not { } amount)
             return default;
         var multiplier = Data.DecimalAt(MultiplierIndex) ?? 1;
-        // Also the price of a fixed sum follows the room.
+        // The price of a fixed sum follows the room too.
         var price = Data.IsPriceComputed ? multiplier * (DynamicOffersConfig.GlobalConfig.BucksToGemsMultiplier * pin) : Data.Price;
         return (10 * (int)MathF.Round(multiplier * amount / 10, MidpointRounding.ToEven), (int)MathF.Floor(price), WeightIf(PlayerDataManager.Bucks < pin));
     }

@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Shop;
 
-/// <summary>An offer whose reward flies to a counter.</summary>
+/// <summary>An offer of a currency, which flies to its counter.</summary>
 public abstract class CurrencyDynamicOffer(DynamicOfferData data) : BaseDynamicOffer(data)
 {
     private const int Particles = 7;
@@ -29,6 +29,6 @@ public abstract class CurrencyDynamicOffer(DynamicOfferData data) : BaseDynamicO
         bar.ChangeLayer(LayerHelper.Page).Forget();
     }
 
-    /// <summary>All zero when the parameters cannot be read.</summary>
+    /// <summary>Calculates amount, price and weight. All are zero when the parameters cannot be read.</summary>
     protected abstract (int Count, int Price, int Weight) Calculate();
 }

@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Shop;
 
-/// <summary>Energy of the board in use, for a share of what a refill costs: so there is none while refills are free.</summary>
+/// <summary>Offers energy of the current board for a share of a refill's price. It does not come while refills are free.</summary>
 public sealed class EnergyDynamicOffer(DynamicOfferData data) : CurrencyDynamicOffer(data)
 {
     private const int EnergyEdgeIndex = 0, RewardCountIndex = 1;

@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Shop;
 
-/// <summary>Some boosters of one kind at a fixed price.</summary>
+/// <summary>Offers some boosters of one kind at a fixed price.</summary>
 public sealed class PowerUpDynamicOffer(DynamicOfferData data) : TokenDynamicOffer(data)
 {
     private const int TokenTypeIndex = 0, TokenLevelIndex = 1, TokensCountIndex = 2;

@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Shop;
 
-/// <summary>Comes more often to a player who can already pay for a story, and is about to spend her stars. With all episodes played there is nothing to spend them on.</summary>
+/// <summary>Offers stars, more often to a player who can already pay for a story. It does not come when all episodes are played.</summary>
 public sealed class StarsDynamicOffer(DynamicOfferData data) : CurrencyDynamicOffer(data)
 {
     private const int StarsCountIndex = 0;

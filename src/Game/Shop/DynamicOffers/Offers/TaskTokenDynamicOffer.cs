@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Shop;
 
-/// <summary>A token that one of the first orders lacks, or one some levels below it.</summary>
+/// <summary>Offers a token that one of the first orders lacks, or one some levels below it.</summary>
 public sealed class TaskTokenDynamicOffer(DynamicOfferData data) : TokenDynamicOffer(data)
 {
     private const int LevelDecreaseIndex = 0, TokenLevelIndex = 1, TasksAmountIndex = 2;

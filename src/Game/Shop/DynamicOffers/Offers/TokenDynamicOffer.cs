@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-/// <summary>An offer whose reward goes to the board's queue. It is made only when its picture is on the device.</summary>
+/// <summary>An offer of tokens, which go to the board's rewards. It comes only when the token's picture is on the device.</summary>
 public abstract class TokenDynamicOffer(DynamicOfferData data) : BaseDynamicOffer(data)
 {
     private bool _isTokenDownloaded;
@@ -28,7 +28,7 @@ public abstract class TokenDynamicOffer(DynamicOfferData data) : BaseDynamicOffe
         return Task.CompletedTask;
     }
 
-    /// <summary>None when the parameters cannot be read, or there is nothing to offer.</summary>
+    /// <summary>Chooses the token. Returns null when the parameters cannot be read, or when there is nothing to offer.</summary>
     protected abstract (TokenType Type, int Level, int Count, int Price)? Choose();
 
     private async Task<bool> IsPictureOnDevice()
@@ -39,7 +39,7 @@ public abstract class TokenDynamicOffer(DynamicOfferData data) : BaseDynamicOffe
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
-            // There is no such picture at all. The other offers must still get their turn.
+            // Such a picture does not exist at all. The other offers must still get their turn.
             return false;
         }
     }

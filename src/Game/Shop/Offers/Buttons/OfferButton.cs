@@ -1,13 +1,13 @@
 namespace Lumora.Shop;
 
-/// <summary>Opens an offer from a list of buttons. A touch that travels belongs to the list. It needs a collider on its object.</summary>
+/// <summary>A button that opens an offer from a list. A touch that moves belongs to the list. The object needs a collider.</summary>
 public abstract class OfferButton : ListElement, IPressable, Velmoran.UI.IReleasable, IHomeButton
 {
     public const float SwipeMagnitudeLimit = 0.3f;
-    /// <summary>Places come from pixels, and are rounded.</summary>
+    /// <summary>The tolerance for positions, which come from pixels and are rounded.</summary>
     private const float Slack = 0.001f;
 
-    /// <summary>None where a skeleton is the picture.</summary>
+    /// <summary>The button's picture, or null if it has a skeleton instead.</summary>
     [Stored] private Image? _icon;
     [Stored] private BaseUiAnimation _animation = null!;
 
@@ -16,7 +16,7 @@ public abstract class OfferButton : ListElement, IPressable, Velmoran.UI.IReleas
 
     public Image? Icon => _icon;
 
-    /// <param name="product">None for a button that needs none.</param>
+    /// <param name="product">The offer's product, or null for a button that needs none.</param>
     public abstract void SetData(Product? product);
     public abstract void OnReleased();
 
@@ -25,7 +25,7 @@ public abstract class OfferButton : ListElement, IPressable, Velmoran.UI.IReleas
     public Task DoShow() => Turn(isHidden: false).DoShow(0);
     public Task DoHide() => Turn(isHidden: true).DoHide(0);
 
-    // Both are also called when the finger only slides onto the button or off it.
+    // Both methods are also called when the finger only slides onto the button or off it, hence the checks of the point's state.
     public virtual void OnDown(InputPoint point)
     {
         if (point.HasPointState(TouchState.Down))

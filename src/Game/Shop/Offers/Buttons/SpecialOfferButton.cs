@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>An offer's badge with its countdown, in the top bar's list. It is a copy of that badge, and is never recycled.</summary>
+/// <summary>An offer's button with its countdown, in the top bar's list. It is a copy of the offer's own template and is never recycled.</summary>
 public sealed class SpecialOfferButton : OfferButton, IMaskedElement
 {
     public static readonly Vector2 TicketTouch = new(1.8f, 1.5f);
@@ -11,12 +11,12 @@ public sealed class SpecialOfferButton : OfferButton, IMaskedElement
     [Stored] private SceneObject _plate = null!;
     [Stored] private Transform _picture = null!;
 
-    /// <summary>The product gets another one with every remote text.</summary>
+    /// <summary>The timer that the button follows. It is kept because each remote text gives the product another one.</summary>
     private Timer? _timer;
     private ShownTime _shownTime;
     private (Vector2 Size, Vector2 Offset)? _touch;
 
-    /// <summary>None once it is leaving.</summary>
+    /// <summary>The offer's product, or null once the button is leaving.</summary>
     public OfferProduct? Product { get; private set; }
 
     public override void SetData(Product? product)
@@ -34,7 +34,7 @@ public sealed class SpecialOfferButton : OfferButton, IMaskedElement
         (Product, _timer, _shownTime) = (null, null, default);
     }
 
-    /// <summary>Small, with the time below the picture.</summary>
+    /// <summary>Switches to the small form, in which the time stands below the picture.</summary>
     public void SetTicket(bool isTicket)
     {
         _plate.SetActive(!isTicket);

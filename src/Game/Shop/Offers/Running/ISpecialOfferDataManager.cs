@@ -1,11 +1,11 @@
 namespace Lumora.Shop;
 
-/// <summary>The saved records, as triggers and runners see them.</summary>
+/// <summary>The saved records of special offers, as their triggers and runners see them.</summary>
 public interface ISpecialOfferDataManager
 {
     SpecialOffersManager.SpecialOffersData Data { get; }
 
-    /// <summary>None until the trigger has fired.</summary>
+    /// <summary>The record of a trigger, or null until it has fired.</summary>
     SpecialOffersManager.TriggerData? GetTriggerData(ShopTriggerType type) => Data.TriggerDatas.GetValueOrDefault(type);
 
     void SetData(ShopTriggerType type, SpecialOffersManager.TriggerData data)

@@ -3,7 +3,7 @@ using Lumora.House;
 
 namespace Lumora.Shop;
 
-/// <summary>Looks in an offer are owned and worn from the write that keeps its other goods.</summary>
+/// <summary>Gives the looks of a bought offer to the player and puts them on Nola, in the write that keeps the offer's other goods.</summary>
 internal static class OfferLooks
 {
     public static void Init()
@@ -19,7 +19,7 @@ internal static class OfferLooks
         foreach (var look in looks)
             SkinDataManager.UseSkin(look.Category, SkinManager.GetId(look.Category, look.Id), source: null);
         SkinModificationBuilder.ResetCurrent();
-        // A house that loads dresses her by itself.
+        // A house that is still loading dresses Nola by itself.
         if (HouseManager.IsLoaded && HouseManager.Girl != null)
             HouseManager.Girl.SetSkin(SkinModificationBuilder.Current).Forget();
     }

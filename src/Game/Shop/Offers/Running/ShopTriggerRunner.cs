@@ -2,7 +2,7 @@ using static Lumora.Shop.SpecialOffersManager;
 
 namespace Lumora.Shop;
 
-/// <summary>The offers of one trigger: one is live for its hours, then comes a rest, then the next. They share a countdown and a count.</summary>
+/// <summary>Runs the offers of one trigger in turn: one is on sale for its hours, then comes a rest. All share a countdown and a count.</summary>
 public sealed class ShopTriggerRunner
 {
     private readonly BaseSpecialOfferTrigger _baseSpecialOfferTrigger;
@@ -19,7 +19,7 @@ public sealed class ShopTriggerRunner
 
     public static event Action<SpecialOfferProduct>? BecomeAvailable, BecomeUnavailable;
 
-    /// <summary>The window and the rest in turn.</summary>
+    /// <summary>Counts down the window of an offer and the rest after it, in turn.</summary>
     public Timer Timer { get; } = new();
     public SpecialOfferProduct? AvailableOffer { get; private set; }
     public ShopTriggerType TriggerType => _baseSpecialOfferTrigger.TriggerType;
@@ -38,7 +38,7 @@ public sealed class ShopTriggerRunner
             _baseSpecialOfferTrigger.Triggered += OnTriggered;
     }
 
-    /// <summary>For good, and its trigger with it. The record stays.</summary>
+    /// <summary>Stops the runner and its trigger for good. The record stays.</summary>
     public void StopRun()
     {
         _baseSpecialOfferTrigger.Dispose();
@@ -88,7 +88,7 @@ public sealed class ShopTriggerRunner
     private void OnTriggered()
     {
         _baseSpecialOfferTrigger.Triggered -= OnTriggered;
-        // A feature that was closed for a while opens again.
+        // The feature was closed for a while and opens again.
         if (TriggerData is { } saved)
             Resume(saved);
         else if (_products is [var first, ..])
@@ -102,7 +102,7 @@ public sealed class ShopTriggerRunner
         _baseSpecialOfferTrigger.Triggered += OnTriggered;
     }
 
-    // What the player is looking at stays on sale.
+    // The offer that the player is looking at stays on sale until its popup closes.
     private void OnTimerElapsed()
     {
         if (BasePopup.IsOpen<SpecialOfferPopup>())
@@ -178,7 +178,7 @@ public sealed class ShopTriggerRunner
         Withdraw();
     }
 
-    /// <summary>Without an id, the first.</summary>
+    /// <summary>Finds an offer by its id. Without an id it is the first one.</summary>
     private SpecialOfferProduct? Find(string? offerId)
     {
         var found = _products.Find(product => string.IsNullOrEmpty(offerId) || product.OfferId == offerId);

@@ -4,26 +4,27 @@ using ProtoBuf;
 
 namespace Lumora.Shop;
 
-/// <summary>Keeps a runner and a record for each trigger, and the list of the special offers that are live.</summary>
+/// <summary>Keeps a runner and a record for each trigger, and the list of special offers that run.</summary>
 public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<SpecialOffersManager, SpecialOffersManager.SpecialOffersData>, ISpecialOfferDataManager
 {
     [ProtoContract]
     public sealed class SpecialOffersData
     {
         [ProtoMember(1)] public Dictionary<ShopTriggerType, TriggerData> TriggerDatas = [];
-        /// <summary>When this record was made.</summary>
+        /// <summary>The local time at which this record was made.</summary>
         [ProtoMember(2)] public DateTime EndSessionTime = Clock.Now;
         [ProtoMember(3)] public HashSet<string> PurchaseRotationDisabled = [];
     }
 
+    /// <summary>The record of one trigger's offers. The number 7 must not be used again.</summary>
     [ProtoContract]
     public sealed class TriggerData
     {
-        /// <summary>Of the window or of the rest, in local time.</summary>
+        /// <summary>The local time at which the offer's window or the rest after it ends.</summary>
         [ProtoMember(1)] public DateTime EndTime;
         [ProtoMember(3)] public int Count;
         [ProtoMember(4)] public bool Declined;
-        /// <summary>In a rest, the offer that comes next.</summary>
+        /// <summary>The offer on sale or, during a rest, the one that comes next.</summary>
         [ProtoMember(5)] public string? OfferId;
         [ProtoMember(6)] public bool IsOnCooldown;
     }
@@ -32,11 +33,11 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
     private static readonly List<SpecialOfferProduct> Live = [];
 
     public static event Action? Inited;
-    /// <summary>Before <see cref="AvailableOffers"/> changes.</summary>
+    /// <summary>Raised when an offer comes or goes, before <see cref="AvailableOffers"/> changes.</summary>
     public static event Action<SpecialOfferProduct>? BecomeAvailable, BecomeUnavailable;
 
     public static bool IsInited { get; private set; }
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>The special offers on sale, in the order in which they came.</summary>
     public static IReadOnlyList<SpecialOfferProduct> AvailableOffers => Live;
 
     public static void Init()
@@ -56,7 +57,7 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
         Inited.Raise();
     }
 
-    /// <summary>After a remote text: every live offer leaves, and comes again as the catalogue now has it.</summary>
+    /// <summary>Ends all running offers after a remote text, and begins them again as the catalogue now has them.</summary>
     public static void Reload()
     {
         foreach (var runner in Triggers.Values.ToArray())
@@ -66,7 +67,7 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
         InitAdditionalGridEventOffers();
     }
 
-    /// <summary>When the event with a board of its own starts.</summary>
+    /// <summary>Starts the offers of the event with a board of its own, when that event begins.</summary>
     public static void InitAdditionalGridEventOffers()
     {
         if (AdditionalGridEventDataManager.IsEventRunning && AdditionalGridEventDataManager.CurrentConfig is { SpecialOfferProductsIds: var ids })
@@ -76,7 +77,7 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
     public static Timer? GetTimer(SpecialOfferProduct product) => Triggers.GetValueOrDefault(product.Trigger)?.Timer;
     public static int GetPurchasedCount(SpecialOfferProduct product) => Triggers.GetValueOrDefault(product.Trigger)?.TriggerData?.Count ?? 0;
 
-    /// <summary>The offer leaves the lists and counts as bought once. Its window runs on.</summary>
+    /// <summary>Removes an offer from the lists and counts it as bought once. Its window runs on.</summary>
     public static void Decline(SpecialOfferProduct? product)
     {
         if (product is null || !Instance.Data.TriggerDatas.TryGetValue(product.Trigger, out var data))
@@ -88,7 +89,7 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
         Instance.Save();
     }
 
-    /// <summary>For events that begin anew: the trigger may fire again. Its runner is not told.</summary>
+    /// <summary>Lets a trigger fire again, for events that begin anew. Its runner does not hear of it.</summary>
     public static void RemoveTriggerData(ShopTriggerType type)
     {
         if (Instance.Data.TriggerDatas.Remove(type))

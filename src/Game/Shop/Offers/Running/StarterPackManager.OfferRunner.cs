@@ -4,7 +4,7 @@ namespace Lumora.Shop;
 
 public sealed partial class StarterPackManager
 {
-    /// <summary>One pack's windows and rests. They go on while the game is closed.</summary>
+    /// <summary>Runs the windows and rests of one starter pack. They go on while the game is closed.</summary>
     public sealed class OfferRunner
     {
         private readonly StarterPackManager _manager;
@@ -21,7 +21,7 @@ public sealed partial class StarterPackManager
 
         public Timer Timer { get; } = new();
         public Timer CoolDownTimer { get; } = new();
-        /// <summary>None before its first window.</summary>
+        /// <summary>The pack's record, or null before its first window.</summary>
         public PackData? Data => _manager.Data.Packs.GetValueOrDefault(_product.OfferId);
 
         public void Run()
@@ -49,7 +49,7 @@ public sealed partial class StarterPackManager
                 BecomeUnavailable();
         }
 
-        /// <summary>Where the rhythm stands now, when a phase of the length "first" ended at "end" and one of "second" followed.</summary>
+        /// <summary>The end and kind of the phase that runs now. Two kinds take turns, and one of the first kind ended at "end".</summary>
         private static (DateTime End, bool IsFirst) GetLastTime(DateTime now, DateTime end, TimeSpan first, TimeSpan second)
         {
             if (end > now)
@@ -90,7 +90,7 @@ public sealed partial class StarterPackManager
                 StartWindow(data, end);
         }
 
-        // In a later rest the record keeps its old end: the same sum leads on from there.
+        // In a later rest the record keeps its old end, from which the same calculation leads on.
         private void ResumeFromCooldown(PackData data)
         {
             var (end, isResting) = GetLastTime(Clock.Now, data.CooldownEndTime, _product.CooldownTime, _product.DurationTime);

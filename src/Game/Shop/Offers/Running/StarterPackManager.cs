@@ -3,38 +3,38 @@ using ProtoBuf;
 
 namespace Lumora.Shop;
 
-/// <summary>Starter packs come and go for ever once their feature is open, each in a rhythm of its own.</summary>
+/// <summary>Runs the starter packs. Once its feature is open, each comes and goes for ever in a rhythm of its own.</summary>
 public sealed partial class StarterPackManager : SingletonCloudSavableDataManager<StarterPackManager, StarterPackManager.StarterPackData>
 {
     [ProtoContract]
     public sealed class StarterPackData
     {
-        /// <summary>By offer id.</summary>
+        /// <summary>The records of the packs, by offer id.</summary>
         [ProtoMember(1)] public Dictionary<string, PackData> Packs = [];
     }
 
-    /// <summary>Times are local.</summary>
+    /// <summary>The record of one starter pack. Its times are local.</summary>
     [ProtoContract]
     public sealed class PackData
     {
         [ProtoMember(1)] public DateTime EndTime;
         [ProtoMember(2)] public DateTime CooldownEndTime;
-        /// <summary>In this window.</summary>
+        /// <summary>How often the pack was bought in the present window.</summary>
         [ProtoMember(3)] public int PurchaseCount;
-        /// <summary>It rests.</summary>
+        /// <summary>Whether the pack rests between two windows.</summary>
         [ProtoMember(4)] public bool IsRecharged;
     }
 
-    /// <summary>By offer id.</summary>
+    /// <summary>The runners of the packs, by offer id.</summary>
     private static readonly Dictionary<string, OfferRunner> Runners = [];
     private static readonly List<StarterPackProduct> Live = [];
 
     public static event Action? Inited;
-    /// <summary>After <see cref="AvailableOffers"/> has changed.</summary>
+    /// <summary>Raised when a pack comes or goes, after <see cref="AvailableOffers"/> has changed.</summary>
     public static event Action<StarterPackProduct>? BecomeAvailable, BecomeUnavailable;
 
     public static bool IsInited { get; private set; }
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>The starter packs on sale, in the order in which they came.</summary>
     public static IReadOnlyList<StarterPackProduct> AvailableOffers => Live;
 
     public static void Init()
@@ -60,7 +60,7 @@ public sealed partial class StarterPackManager : SingletonCloudSavableDataManage
         Inited.Raise();
     }
 
-    /// <summary>After a remote text: every live pack leaves, and comes again as the catalogue now has it.</summary>
+    /// <summary>Ends all running packs after a remote text, and begins them again as the catalogue now has them.</summary>
     public static void Reload()
     {
         foreach (var runner in Runners.Values)

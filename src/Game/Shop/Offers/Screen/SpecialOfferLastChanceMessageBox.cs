@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>Asks once more before an offer is left for good.</summary>
+/// <summary>Asks once more before the player leaves an offer for good.</summary>
 public sealed class SpecialOfferLastChanceMessageBox : MessageBox
 {
     [Stored] private BaseButton _buttonYes = null!, _buttonNo = null!;
@@ -8,7 +8,7 @@ public sealed class SpecialOfferLastChanceMessageBox : MessageBox
     protected override bool BlurPopup => true;
     protected override bool BlurOutlastsBox => true;
 
-    /// <summary>True to leave, once this request's box has closed. Also when it cannot be shown, or the offer could never be left.</summary>
+    /// <summary>Returns whether the player leaves the offer. True if the box cannot be shown, or the offer could never be left.</summary>
     public static Task<bool> OpenForResultAsync()
     {
         var (answer, question) = (new TaskCompletionSource<bool>(), new Question());

@@ -2,14 +2,14 @@ using Lumora.Data;
 
 namespace Lumora.Shop;
 
-/// <summary>A card for each offer of the board in use, side by side.</summary>
+/// <summary>Shows the offers of the current board as cards, side by side.</summary>
 public sealed class SpecialOfferPopup : Popup<SpecialOfferPopup.Param>
 {
     public new sealed class Param : PurchaseViewParam
     {
         public IEnumerable<OfferProduct> Products { get; init; } = [];
         public OfferProduct? SelectedProduct { get; init; }
-        /// <summary>The counters go back behind the popup after a purchase.</summary>
+        /// <summary>Whether the counters go back behind the popup after a purchase.</summary>
         public bool OnlyCoverInit { get; init; }
     }
 
@@ -18,7 +18,7 @@ public sealed class SpecialOfferPopup : Popup<SpecialOfferPopup.Param>
 
     private bool _isAsking;
 
-    /// <summary>It has been open in this run, so the main page does not open it by itself.</summary>
+    /// <summary>Whether the popup was open in this run of the game, so that the main page does not open it by itself.</summary>
     public static bool IsFirstShown { get; private set; }
 
     public IEnumerable<SpecialOfferView> Cards => _listView.Items.OfType<SpecialOfferView>();
@@ -39,7 +39,7 @@ public sealed class SpecialOfferPopup : Popup<SpecialOfferPopup.Param>
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);
-        // One that comes back from behind another popup has its old list, with what was bought from it.
+        // A popup that comes back from behind another one has its old list, with offers that were bought meanwhile.
         var offers = ViewParam.Products.Where(static offer => offer.IsForCurrentBoard && offer.AvailableForPurchase).ToList();
         foreach (var offer in offers)
         {

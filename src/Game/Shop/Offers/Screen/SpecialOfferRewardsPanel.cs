@@ -3,7 +3,7 @@ namespace Lumora.Shop;
 /// <summary>One row of an offer's contents. It comes from the <see cref="Recycler"/>.</summary>
 public sealed class SpecialOfferRewardsPanel : ListElement, Velmoran.UI.IReleasable
 {
-    /// <summary>Seconds from one of the goods to the next.</summary>
+    /// <summary>The delay from one of the goods to the next, in seconds.</summary>
     private const float Stagger = 0.08f;
 
     [Stored] private HorizontalLayout _layout = null!;

@@ -20,7 +20,7 @@ public sealed class SpecialOfferView : ListElement, Velmoran.UI.IReleasable
     private SceneObject? _cover;
     private Timer? _timer;
 
-    /// <summary>When the goods have flown.</summary>
+    /// <summary>Raised when the bought goods have flown.</summary>
     public event Action<OfferProduct>? PurchaseSuccess;
     public event Action<SpecialOfferView>? CoverLoaded;
 
@@ -71,7 +71,7 @@ public sealed class SpecialOfferView : ListElement, Velmoran.UI.IReleasable
     private void ShowCount() => _availableText.Value = Texts.Popup.SpecialOffer.Available(Product.PurchasedCount + 1, Product.PurchaseDepth);
     private void ShowTime(TimeSpan left) => _timerText.Value = left.TrimMilliseconds().ToTimerText(SpecialOffersConfig.LastChanceText);
 
-    // The same timer goes on with the rest of an offer that is bought out.
+    // When an offer is bought out, the same timer goes on with the rest after it.
     private void OnTick(TimeSpan left)
     {
         if (Product.AvailableForPurchase)
@@ -84,7 +84,7 @@ public sealed class SpecialOfferView : ListElement, Velmoran.UI.IReleasable
         ShowTime(TimeSpan.Zero);
     }
 
-    // The rows grow upwards.
+    // The rows are stacked upwards.
     private void ShowRewards()
     {
         _currencySlots = [.. AddRow().ShowGoods(Product.GetSlots()).Take(Product.CurrencySlots.Count)];

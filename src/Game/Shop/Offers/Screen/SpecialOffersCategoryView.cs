@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>The cards of all live offers, as a category of the shop. No tab has it.</summary>
+/// <summary>The cards of all running offers, as a category of the shop. No tab has it at present.</summary>
 public sealed class SpecialOffersCategoryView : BaseShopCategoryView
 {
     public const string PoolKey = "ShopCategoryView [SpecialOffers]";

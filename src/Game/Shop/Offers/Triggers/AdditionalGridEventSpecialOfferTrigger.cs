@@ -5,7 +5,7 @@ using Lumora.Meta;
 
 namespace Lumora.Shop;
 
-/// <summary>Fires when an event's board first opens. Each new offer shows itself there once, and then behind every other energy popup.</summary>
+/// <summary>Fires when the board of an event first opens. Each new offer shows itself there once, and then after every other energy popup.</summary>
 public sealed class AdditionalGridEventSpecialOfferTrigger(ISpecialOfferDataManager dataManager) : BaseSpecialOfferTrigger(dataManager, FeatureName)
 {
     public const string FeatureName = FeatureNames.ThematicEventField;
@@ -37,7 +37,7 @@ public sealed class AdditionalGridEventSpecialOfferTrigger(ISpecialOfferDataMana
         AdditionalGridEventDataManager.EventFinished += OnEventFinished;
     }
 
-    // Its shells help nobody any more.
+    // After the event its offer's shells have no use any more.
     private void OnEventFinished(bool _)
     {
         if (IsTriggered || HasRecord)

@@ -2,13 +2,13 @@ using Lumora.Data;
 
 namespace Lumora.Shop;
 
-/// <summary>Watches the game for the moment of one kind of offer, and decides when that offer shows itself.</summary>
+/// <summary>Watches the game for the moment at which one kind of offer begins, and decides when that offer shows itself.</summary>
 public abstract class BaseSpecialOfferTrigger : IDisposable
 {
     private readonly string _featureName;
     private int _moreEnergyPopupShowCount;
 
-    /// <summary>With its feature open it starts here, before any runner listens.</summary>
+    /// <summary>Starts the trigger here if its feature is open, before any runner listens.</summary>
     protected BaseSpecialOfferTrigger(ISpecialOfferDataManager dataManager, string featureName)
     {
         (DataManager, _featureName) = (dataManager, featureName);
@@ -19,18 +19,18 @@ public abstract class BaseSpecialOfferTrigger : IDisposable
     }
 
     public event Action? Triggered;
-    /// <summary>What the offer was made for is over.</summary>
+    /// <summary>Raised when the occasion for the offer is over.</summary>
     public event Action? Elapsed;
 
     public abstract ShopTriggerType TriggerType { get; }
-    /// <summary>After a window that ended while the game was closed, the rest counts from the start of the game.</summary>
+    /// <summary>Whether the rest after a window that ended while the game was closed counts from the start of the game.</summary>
     public virtual bool PerSession => false;
 
     public ISpecialOfferDataManager DataManager { get; }
-    /// <summary>Its feature is open.</summary>
+    /// <summary>Whether the trigger's feature is open.</summary>
     public bool Available { get; private set; }
     public bool IsTriggered { get; private set; }
-    /// <summary>The last one that was live. It stays through the rest.</summary>
+    /// <summary>The last offer that was on sale. It stays during the rest.</summary>
     public SpecialOfferProduct? AvailableProduct { get; private set; }
 
     protected bool HasRecord => DataManager.GetTriggerData(TriggerType) is not null;
@@ -41,7 +41,7 @@ public abstract class BaseSpecialOfferTrigger : IDisposable
         SpecialOffersConfig.DownloadCover(product.CoverId);
     }
 
-    /// <summary>As often as it can be bought.</summary>
+    /// <summary>Called when the offer was bought as often as it can be.</summary>
     public virtual void OnProductPurchased() { }
 
     /// <summary>Stops listening to the game.</summary>
@@ -55,7 +55,7 @@ public abstract class BaseSpecialOfferTrigger : IDisposable
         Triggered.Raise();
     }
 
-    /// <summary>A trigger that has a record has had its moment.</summary>
+    /// <summary>Fires the trigger, unless it has a record and so has fired before.</summary>
     protected void FireIfFirstTime()
     {
         if (!IsTriggered && !HasRecord)
@@ -68,14 +68,14 @@ public abstract class BaseSpecialOfferTrigger : IDisposable
         Elapsed.Raise();
     }
 
-    /// <summary>For each closing of the energy popup: shows the offer after the first, the third, the fifth.</summary>
+    /// <summary>Shows the offer after the first, the third, the fifth energy popup, and so on. To be called each time that popup closes.</summary>
     protected void ShowEveryOtherTime(SpecialOfferProduct product)
     {
         if (_moreEnergyPopupShowCount++ % 2 == 0)
             TryShow(product).Forget();
     }
 
-    /// <summary>False while its cover is not on the device. That comes for the next time.</summary>
+    /// <summary>Shows the offer. Returns false while its cover is not on the device, and downloads that for the next time.</summary>
     protected static async Task<bool> TryShow(SpecialOfferProduct product)
     {
         if (!await OfferManager.IsDownloaded(product, download: true))

@@ -3,7 +3,7 @@ using Lumora.Meta;
 
 namespace Lumora.Shop;
 
-/// <summary>Fires with the first energy popup, and shows its offer behind every other one until it is bought out: also in its rest.</summary>
+/// <summary>Fires with the first energy popup. Its offer shows itself after every other one, also in its rest, until it is bought out.</summary>
 public sealed class OutOfJuiceSpecialOfferTrigger(ISpecialOfferDataManager dataManager) : BaseSpecialOfferTrigger(dataManager, FeatureNames.OutOfJuiceOffer)
 {
     public override ShopTriggerType TriggerType => ShopTriggerType.OutOfJuice;

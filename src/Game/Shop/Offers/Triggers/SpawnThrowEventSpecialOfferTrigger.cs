@@ -30,7 +30,7 @@ public sealed class SpawnThrowEventSpecialOfferTrigger(ISpecialOfferDataManager 
             FireIfFirstTime();
     }
 
-    // A run that began in the offer's rest has only the record.
+    // If the game was started in the offer's rest, the trigger has not fired and there is only the record.
     private void OnSpawnThrowEventFinished()
     {
         if (IsTriggered || HasRecord)

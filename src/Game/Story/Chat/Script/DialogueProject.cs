@@ -8,6 +8,6 @@ public sealed class DialogueProject(IReadOnlyDictionary<string, IReadOnlyList<Di
 
     public IReadOnlyDictionary<string, IReadOnlyList<DialogueStep>> Nodes => nodes;
 
-    /// <summary>One of the steps before the first scene.</summary>
+    /// <summary>Lets the game read ".dialogue" files. It is called before the first scene.</summary>
     public static void AddLoader() => Resources.AddLoader(".dialogue", static file => DialogueReader.Read(file.Text, file.Name));
 }

@@ -3,7 +3,7 @@ using static Lumora.Story.DialogueStep;
 
 namespace Lumora.Story;
 
-/// <summary>Reads a script. Whatever would stop it halfway is a fault here, with file and line.</summary>
+/// <summary>Reads a chat's script. Whatever would stop the script halfway is reported as a fault, with file and line.</summary>
 public sealed partial class DialogueReader
 {
     private const int MostAnswers = 3;
@@ -93,7 +93,7 @@ public sealed partial class DialogueReader
         return new(words.Value, speaker.Success ? speaker.Value : null, [.. tags.Captures.Select(static tag => tag.Value)], $"{_file}:{row.Number}");
     }
 
-    /// <summary>Without a line in between, which would freeze the game.</summary>
+    /// <summary>Whether the script jumps in a circle from this node, without a line in between, which would freeze the game.</summary>
     private bool JumpsForEver(string node)
     {
         for (var seen = new HashSet<string>(); seen.Add(node);)

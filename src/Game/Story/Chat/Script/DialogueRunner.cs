@@ -2,9 +2,9 @@ using static Lumora.Story.DialogueStep;
 
 namespace Lumora.Story;
 
-/// <summary>Walks through a script and leaves the showing to its owner.</summary>
-/// <param name="runLine">Done when the line has been read.</param>
-/// <param name="runOptions">Gives the position of the chosen answer.</param>
+/// <summary>Walks through a chat's script, and leaves it to its owner to show the lines and answers.</summary>
+/// <param name="runLine">Shows a line. The task ends when the line has been read.</param>
+/// <param name="runOptions">Shows the answers, and gives the position of the chosen one.</param>
 public sealed class DialogueRunner(
     Func<DialogueLine, CancellationToken, Task> runLine,
     Func<IReadOnlyList<DialogueLine>, CancellationToken, Task<int>> runOptions,
@@ -14,7 +14,10 @@ public sealed class DialogueRunner(
 
     public string CurrentNodeName { get; private set; } = "";
 
-    /// <summary>Stops the last walk. Done when the script has run out; cancelled when it was stopped, also by its own command.</summary>
+    /// <summary>
+    /// Walks through a script from the given node, after stopping the last walk. The task completes when the script has run out. It is cancelled when
+    /// the walk is stopped, even by the script's own command.
+    /// </summary>
     public async Task Run(DialogueProject project, string node, CancellationToken token)
     {
         Stop();
@@ -31,7 +34,7 @@ public sealed class DialogueRunner(
         walk?.Cancel();
     }
 
-    /// <summary>Gives the node to jump to.</summary>
+    /// <summary>Runs the steps of a node or of an answer. Gives the node to jump to, if any.</summary>
     private async Task<string?> Run(IReadOnlyList<DialogueStep> steps, CancellationToken walk)
     {
         foreach (var step in steps)

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>What the chat reads from a line of a dialogue.</summary>
+/// <summary>Reads what the chat needs to know from a line of a script.</summary>
 public static class LocalizedLineExtensions
 {
     public static string Message(this DialogueLine line) => line.Text;
@@ -8,7 +8,9 @@ public static class LocalizedLineExtensions
     public static Person Person(this DialogueLine line, Person person = Story.Person.Unknown) =>
         PersonManager.ParsePerson(line.CharacterName, person);
 
-    /// <summary>The first tag of the form "emotion:Name" decides, also when its name is no emotion.</summary>
+    /// <summary>
+    /// The emotion with which the line is said. The first tag of the form "emotion:Name" decides, even when its name is no emotion.
+    /// </summary>
     public static ChatEmotion Emotion(this DialogueLine line, ChatEmotion emotion = ChatEmotion.Normal)
     {
         foreach (var tag in line.Metadata ?? [])
@@ -17,7 +19,7 @@ public static class LocalizedLineExtensions
         return emotion;
     }
 
-    /// <summary>True for a part of a tag, too.</summary>
+    /// <summary>Whether one of the line's tags contains the given text.</summary>
     public static bool ContainsTag(this DialogueLine line, string tag) =>
         line.Metadata?.Any(t => t.Contains(tag, StringComparison.Ordinal)) ?? false;
 }

@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Story;
 
-/// <summary>The button of one answer.</summary>
+/// <summary>The button of one answer in a chat.</summary>
 public sealed class ChatAnswerView : Element
 {
     private const RewardAdsPlacement Placement = RewardAdsPlacement.epic_chat_choise_click;

@@ -1,18 +1,20 @@
 namespace Lumora.Story;
 
-/// <summary>Comes up from the phone's lower edge with up to three answers.</summary>
+/// <summary>The panel with up to three answers, which comes up from the phone's lower edge.</summary>
 public sealed class ChatAnswersPanel : Element
 {
     private const float Step = 2.2f;
     private const int Rows = 3;
 
     [Stored] private Transform _container = null!;
-    /// <summary>Holds all that is seen, and sinks by the rows that stay empty.</summary>
+    /// <summary>Holds all that is seen of the panel, and sinks by the rows that stay empty.</summary>
     [Stored] private Transform _sheet = null!;
     [Stored] private BaseUiAnimation _answersAnimation = null!;
 
     private readonly List<ChatAnswerView> _items = [];
-    /// <summary>Counts the sets given back, so that a move which was overtaken changes nothing when it ends.</summary>
+    /// <summary>
+    /// The number of sets of answers that were given back. A movement that ends with another number has been overtaken, and changes nothing.
+    /// </summary>
     private int _set;
 
     public IReadOnlyList<ChatAnswerView> Items => _items;
@@ -28,7 +30,7 @@ public sealed class ChatAnswersPanel : Element
         IsShowed = true;
     }
 
-    /// <summary>False when the answers were taken away meanwhile.</summary>
+    /// <summary>Hides the panel. Returns false when the answers were taken away meanwhile.</summary>
     public async Task<bool> DoHide()
     {
         IsShowed = false;

@@ -1,6 +1,8 @@
 namespace Lumora.Story;
 
-/// <summary>The messages. It covers the whole screen, and they rest between the phone's head and the room for the answers.</summary>
+/// <summary>
+/// The messages of a chat. The list covers the whole screen, and the messages rest between the phone's head and the room for the answers.
+/// </summary>
 public sealed class ChatListView : VerticalListView
 {
     private const float SlideWay = 8, MoveTime = 0.3f;

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Story;
 
-/// <summary>Nola's phone during a chat. It knows nothing of scripts, and it cannot be left.</summary>
+/// <summary>Nola's phone during a chat. The page knows nothing of scripts, and the player cannot leave it.</summary>
 public sealed class ChatPage : Page<ChatPage.ChatPageData>
 {
     public sealed class ChatPageData : ViewParam
@@ -17,7 +17,9 @@ public sealed class ChatPage : Page<ChatPage.ChatPageData>
 
     [Stored] private ChatListView _chatView = null!;
     [Stored] private ChatAnswersPanel _answersPanel = null!;
-    /// <summary>On the layer of the input blocker, or no tap would get past that.</summary>
+    /// <summary>
+    /// The area in which a tap shows the next message at once. It is on the layer of the input blocker, because no tap would get past that otherwise.
+    /// </summary>
     [Stored] private BaseUiButton _tapArea = null!;
 
     private Person _person;
@@ -31,13 +33,13 @@ public sealed class ChatPage : Page<ChatPage.ChatPageData>
     public ChatAnswersPanel AnswersPanel => _answersPanel;
     public BaseButton TapArea => _tapArea;
 
-    /// <summary>Done when the message has been read.</summary>
-    /// <param name="text">A key, or the words themselves.</param>
+    /// <summary>Shows a person's message. The task ends when the message has been read.</summary>
+    /// <param name="text">The text's key, or the words themselves.</param>
     public Task ShowMessage(Person person, string text, ChatEmotion emotion, CancellationToken token) => ShowMessage<ChatListItem>(person, text, emotion, token);
     public Task ShowMessage(string text, ChatEmotion emotion, CancellationToken token) => ShowMessage(_person, text, emotion, token);
     public Task ShowNolaMessage(string text, ChatEmotion emotion, CancellationToken token) => ShowMessage<NolaChatListItem>(Person.Nola, text, emotion, token);
 
-    /// <summary>Done when they can be chosen.</summary>
+    /// <summary>Shows the answers. The task ends when they can be chosen.</summary>
     public async Task ShowAnswers(IReadOnlyList<ChatAnswerData> answers)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
@@ -49,7 +51,7 @@ public sealed class ChatPage : Page<ChatPage.ChatPageData>
     public void SetChatPerson(Person person) => _person = person;
     public void SetTime(int hour, int minute, bool isAm) => (_hour, _minute, _isAm) = (hour, minute, isAm);
 
-    /// <summary>One minute on. Noon and midnight read 00:00.</summary>
+    /// <summary>Sets the phone's clock one minute on. Noon and midnight read 00:00.</summary>
     public void TickTime()
     {
         if (++_minute >= 60)
@@ -67,7 +69,9 @@ public sealed class ChatPage : Page<ChatPage.ChatPageData>
 
     public void ResetCheckPointCounter() => _messagesFromCheckPoint = 0;
 
-    /// <summary>Those since the checkpoint. The script meets that again, and only then does the count begin anew.</summary>
+    /// <summary>
+    /// Removes the messages since the checkpoint. The script comes to the checkpoint again, and only then does the count begin anew.
+    /// </summary>
     public void RemoveLastMessages() => RemoveLastMessages(_messagesFromCheckPoint);
 
     public void RemoveLastMessages(int count)

@@ -8,7 +8,7 @@ public sealed class ChoicesItemView : Element
     private const float Dimmed = 0.5f, Quick = 0.25f, SecondsPerTurn = 10;
 
     [Stored] private Transform _iconContainer = null!;
-    /// <summary>What dims the card, and the video's badge, while the option is locked.</summary>
+    /// <summary>The shades that dim the card and the video's badge while the option is locked.</summary>
     [Stored] private Image _fade = null!, _adsFade = null!;
     [Stored] private SpriteRenderer _spriteIcon = null!;
     [Stored] private SkeletonAnimation _skeletonIcon = null!;
@@ -19,7 +19,10 @@ public sealed class ChoicesItemView : Element
     [Stored] private ParticleSystem _vfx = null!;
 
     private Tween? _fxTween;
-    /// <summary>Counts what it has been told. A show or hide that something else has overtaken leaves the rest to that.</summary>
+    /// <summary>
+    /// The number of orders that the button has had. A show or hide that finds another number at its end has been overtaken, and leaves the rest to
+    /// the newer order.
+    /// </summary>
     private int _orders;
 
     public event Action<ChoiceStageItemViewModel>? Select;
@@ -57,7 +60,7 @@ public sealed class ChoicesItemView : Element
         return Appear(0.5f, Task.CompletedTask);
     }
 
-    /// <summary>Another option on a button that stays where it is.</summary>
+    /// <summary>Shows another option on a button that stays where it is.</summary>
     public Task UpdateData(ChoiceStageItemViewModel data)
     {
         SetUp(data);

@@ -1,11 +1,11 @@
 namespace Lumora.Story;
 
-/// <summary>Lies over an episode's scene: the options below, the progress above. The stages tell it what to show.</summary>
+/// <summary>The page over an episode's scene, with the options below and the progress above. The stages tell it what to show.</summary>
 public sealed class ChoicesPage : Page<ChoicesPage.ChoicesPageParam>
 {
     public sealed class ChoicesPageParam : ViewParam
     {
-        /// <summary>Shown while the page opens.</summary>
+        /// <summary>The options that are shown while the page opens.</summary>
         public ChoiceStageItemViewModel[] Items { get; init; } = [];
     }
 
@@ -16,7 +16,7 @@ public sealed class ChoicesPage : Page<ChoicesPage.ChoicesPageParam>
     private int _stagesAmount;
     private Tween? _hideDelay;
 
-    /// <summary>Options have come, or have changed.</summary>
+    /// <summary>Raised when options have come or have changed.</summary>
     public event Action? BarShowed;
 
     public ChoicesPanelView ChoicesPanel => _choicesPanel;
@@ -28,7 +28,7 @@ public sealed class ChoicesPage : Page<ChoicesPage.ChoicesPageParam>
         return Task.WhenAll(ShowChoices(items), _choicesProgress.DoShow());
     }
 
-    /// <summary>Options that wait to be hidden go at once, and the new ones follow them.</summary>
+    /// <summary>Shows options. Earlier ones that wait to be hidden go at once, and the new ones follow them.</summary>
     public async Task ShowChoices(ChoiceStageItemViewModel[] items)
     {
         _hideDelay?.Kill();
@@ -38,7 +38,7 @@ public sealed class ChoicesPage : Page<ChoicesPage.ChoicesPageParam>
         BarShowed.Raise();
     }
 
-    /// <param name="delay">Seconds of the game's time, however fast the episode runs.</param>
+    /// <param name="delay">The seconds of the game's time until the options go, however fast the episode runs.</param>
     public async Task DoHideChoices(float delay)
     {
         if (!_isChoicesShowed)
@@ -53,7 +53,7 @@ public sealed class ChoicesPage : Page<ChoicesPage.ChoicesPageParam>
     }
 
     public void LockInputAnimated() => _choicesPanel.LockInputAnimated();
-    /// <param name="index">Among the buttons on show.</param>
+    /// <param name="index">The option's position among the buttons on show.</param>
     public void ShowMark(int index) => _choicesPanel.ShowMark(index);
     public void MakeProgressGreen() => _choicesProgress.MakeGreen();
     public void MakeProgressRed() => _choicesProgress.MakeRed();
@@ -88,7 +88,7 @@ public sealed class ChoicesPage : Page<ChoicesPage.ChoicesPageParam>
         MainTopBar.Instance?.DoShow().Forget();
     }
 
-    // The curtain is the stage's to lift.
+    // The page lifts no curtain, because the stage does that.
     protected override Task DoShow(View? previousView) =>
         ViewParam.Items is [_, ..] items ? Task.WhenAll(ShowChoices(items), _choicesProgress.DoShow()) : Task.CompletedTask;
 

@@ -10,7 +10,7 @@ public class ChoicesPanelView : Element
 
     private bool _hideInProgress;
 
-    /// <summary>After the option itself has been told.</summary>
+    /// <summary>Raised when the player has taken an option, after the option's own event.</summary>
     public event Action<ChoiceStageItemViewModel>? ChoiceDone;
 
     public IReadOnlyList<ChoicesItemView> Items => _items;
@@ -32,7 +32,7 @@ public class ChoicesPanelView : Element
         (IsShowed, IsLocked) = (true, false);
     }
 
-    /// <summary>From the options on screen to others.</summary>
+    /// <summary>Replaces the options on screen by others.</summary>
     public async Task Change(ChoiceStageItemViewModel[] items)
     {
         List<Task> changes = [];
@@ -62,7 +62,7 @@ public class ChoicesPanelView : Element
         (IsLocked, _hideInProgress) = (false, false);
     }
 
-    /// <summary>The buttons stay active.</summary>
+    /// <summary>Hides the options, while their buttons stay active.</summary>
     public void ResetCurrent()
     {
         _items.ForEach(static button => button.Hide());

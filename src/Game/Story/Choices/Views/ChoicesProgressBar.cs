@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>One segment for each choice of the episode. Choices beyond its last segment are counted, and not shown.</summary>
+/// <summary>The progress bar of an episode, with a segment for each choice. Choices beyond its last segment are counted, and not shown.</summary>
 public sealed class ChoicesProgressBar : Component
 {
     private const float Spacing = 1.56f, Ends = 0.82f, Widest = 15;
@@ -9,12 +9,12 @@ public sealed class ChoicesProgressBar : Component
     [Stored] private Image _imageBackground = null!;
     [Stored] private BaseUiAnimation _animation = null!;
 
-    /// <summary>The next one to colour.</summary>
+    /// <summary>The index of the segment that is coloured next.</summary>
     private int _currentIndex;
 
     public IReadOnlyList<ChoicesProgressBarFill> Fills => _fills;
 
-    /// <param name="startSliceIndex">So many are green from the start.</param>
+    /// <param name="startSliceIndex">The number of segments that are green from the start.</param>
     public void Init(int amount, int startSliceIndex)
     {
         amount = Math.Min(amount, _fills.Length);

@@ -8,7 +8,7 @@ public sealed class ChoicesProgressBarFill : Component
     public bool IsColoured => _fill.Color.A > 0;
     public bool IsGreen => IsColoured && _fill.Sprite == _greenSprite;
 
-    /// <summary>Empty.</summary>
+    /// <summary>Shows the segment empty.</summary>
     public void Init()
     {
         Object.SetActive(true);

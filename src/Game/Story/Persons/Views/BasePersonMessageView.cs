@@ -6,7 +6,7 @@ public abstract class BasePersonMessageView : Component
     [Stored] private Text _labelMessage = null!;
     [Stored] private PersonAvatar _avatar = null!;
     [Stored] private BaseUiAnimation _animation = null!;
-    /// <summary>Of the surrounding box. The figure fades with it while it is in use.</summary>
+    /// <summary>The group with which the surrounding box fades. The person's figure joins it while it is in use.</summary>
     [Stored] private FadeGroup? _fadeGroup;
 
     public void SetPerson(Person person)

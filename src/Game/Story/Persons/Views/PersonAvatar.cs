@@ -1,14 +1,14 @@
 namespace Lumora.Story;
 
-/// <summary>A person's face in a ring of their colour: the moving figure, or the still picture of one who has none.</summary>
+/// <summary>A person's face in a ring of the person's colour: the moving figure, or the still picture of somebody who has none.</summary>
 public sealed class PersonAvatar : Component
 {
     [Stored] private Image _imageAvatar = null!;
     [Stored] private SkeletonAnimation _skeletonAvatar = null!;
-    /// <summary>They keep their own transparency.</summary>
+    /// <summary>The images that take the person's colour. They keep their own transparency.</summary>
     [Stored] private Image[] _imageColoredSprites = [];
 
-    /// <summary>None while the still picture shows.</summary>
+    /// <summary>The moving figure. Null while the still picture is shown.</summary>
     public SkeletonAnimation? Figure => _skeletonAvatar.Object.ActiveSelf ? _skeletonAvatar : null;
 
     public void SetPerson(PersonConfig person)
@@ -29,7 +29,7 @@ public sealed class PersonAvatar : Component
             image.Color = person.ChatMessageColor with { A = image.Color.A };
     }
 
-    /// <summary>The figure keeps the clip's last pose. Done also when the clip is replaced or cannot be played.</summary>
+    /// <summary>Plays an emotion, and keeps its last pose. The task also ends when the clip is replaced or cannot be played.</summary>
     public async Task ShowEmotion(ChatEmotion emotion)
     {
         if (Figure is not { } figure)

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The picture on a card.</summary>
+/// <summary>The picture on a story's card.</summary>
 public abstract class BaseEpisodeListItemContentView : Component
 {
     public abstract void Init(EpisodeConfig episode, bool isUnlocked);

@@ -3,14 +3,14 @@ using Lumora.Merge;
 
 namespace Lumora.Story;
 
-/// <summary>How many choices of a finished episode the player has seen, and the token that all of them earn.</summary>
+/// <summary>Shows how many choices of a finished episode the player has seen, and the token that all of them earn.</summary>
 public sealed class ChoiceProgressEpisodeListItemInfo : BaseEpisodeListItemInfo, Velmoran.ObjectPool.IReleasable
 {
     private const float IconSize = 0.433f, ShrinkTime = 0.3f;
 
     [Stored] private Text _progressLabel = null!;
     [Stored] private FadeGroupAnimation _fadeGroupAnimation = null!;
-    // The completed look has none of these.
+    // The look of a completed story has none of these.
     [Stored] private Image? _progressImage;
     [Stored] private TokenSpriteElement? _rewardView;
     [Stored] private BaseButton? _collectButton;
@@ -18,7 +18,7 @@ public sealed class ChoiceProgressEpisodeListItemInfo : BaseEpisodeListItemInfo,
 
     private EpisodeConfig _config = null!;
 
-    /// <summary>When the token has shrunk away. Listeners are forgotten in the pool.</summary>
+    /// <summary>Raised when the token was collected and has shrunk away. The pool forgets the listeners.</summary>
     public event Action<ChoiceProgressEpisodeListItemInfo>? RewardCollected;
 
     public override void Init(EpisodeConfig episode)

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>A chat has no banner: its card shows the two who talk.</summary>
+/// <summary>The picture on a chat's card, which shows the two who talk because a chat has no banner.</summary>
 public sealed class DialogueListItemContentView : BaseEpisodeListItemContentView
 {
     [Stored] private Image _avatar = null!, _ring = null!;

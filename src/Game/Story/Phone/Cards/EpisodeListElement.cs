@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Lumora.Story;
 
-/// <summary>What a card shows: the story's picture, its lock, and how far the player has come in it.</summary>
+/// <summary>What a story's card shows: its picture, its lock, and how far the player has come in it.</summary>
 public sealed class EpisodeListElement : Component, Velmoran.ObjectPool.IReleasable
 {
     public const float SelectedScale = 1.1f;
@@ -31,10 +31,10 @@ public sealed class EpisodeListElement : Component, Velmoran.ObjectPool.IReleasa
     public bool EnoughLevel => Config.IsLevelReached;
     public bool IsFinishedOnce => Config.IsFinishedOnce;
     public bool IsUnlocked => IsFinishedOnce || (_isNext && EnoughLevel);
-    /// <summary>Free, or bought as a whole. A slice that was bought does not count here.</summary>
+    /// <summary>Whether the story is free or was bought as a whole. A slice that was bought does not count here.</summary>
     public bool IsPurchased => Config.LastSliceRequiredStars == 0 || Config.IsStoryPurchased();
 
-    /// <param name="isNotEnoughFollowers">It shows only the level that the story asks for.</param>
+    /// <param name="isNotEnoughFollowers">Whether the card only shows the level that the story asks for.</param>
     public void Init(EpisodeConfig episode, bool isNext, bool isNotEnoughFollowers)
     {
         (Config, _isNext) = (episode, isNext);

@@ -1,9 +1,9 @@
 namespace Lumora.Story;
 
-/// <summary>A card's place in its list. It borrows what it shows only while it is in view.</summary>
+/// <summary>The place of a story's card in its list. It borrows what it shows only while it is in view.</summary>
 public sealed class EpisodeListElementAdapter : ListElement, Velmoran.UI.IReleasable
 {
-    /// <summary>On this very object, which hears through it whether it is in view.</summary>
+    /// <summary>The card's background, through which this object learns whether it is in view.</summary>
     [Stored] private Image _image = null!;
     [Stored] private BaseButton _button = null!;
 
@@ -14,7 +14,7 @@ public sealed class EpisodeListElementAdapter : ListElement, Velmoran.UI.IReleas
     public event Action<EpisodeListElementAdapter>? Click;
     public event Action? LoadedOnce;
 
-    /// <summary>None while it is out of view.</summary>
+    /// <summary>What the card shows. Null while it is out of view.</summary>
     public EpisodeListElement? Element { get; private set; }
 
     public bool IsSelected
@@ -28,7 +28,7 @@ public sealed class EpisodeListElementAdapter : ListElement, Velmoran.UI.IReleas
         }
     }
 
-    /// <param name="isNotEnoughFollowers">It shows only the level that the story asks for.</param>
+    /// <param name="isNotEnoughFollowers">Whether the card only shows the level that the story asks for.</param>
     public void Init(EpisodeConfig episode, bool isNext, bool isNotEnoughFollowers) =>
         (_config, _isNext, _isNotEnoughFollowers) = (episode, isNext, isNotEnoughFollowers);
 
@@ -60,7 +60,7 @@ public sealed class EpisodeListElementAdapter : ListElement, Velmoran.UI.IReleas
         loaded.Raise();
     }
 
-    // Behind a popup the page is only a blurred picture, and it is to come back as it was.
+    // The card is kept behind a popup, where the page is only a blurred picture and has to come back as it was.
     protected override void OnBecameInvisible()
     {
         if (BasePopup.IsStackEmpty && !Game.Running.IsCancellationRequested)

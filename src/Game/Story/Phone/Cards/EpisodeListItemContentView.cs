@@ -3,7 +3,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Story;
 
-/// <summary>An episode's banner, blurred while it is locked. It fades in when it has been loaded and drawn.</summary>
+/// <summary>The banner on an episode's card, blurred while the episode is locked. It fades in when it has been loaded and drawn.</summary>
 public sealed class EpisodeListItemContentView : BaseEpisodeListItemContentView, Velmoran.ObjectPool.IReleasable
 {
     private const string DefaultBanner = "EpisodeBanner_Default", DefaultBlurredBanner = "EpisodeBanner_Blurred_Default";

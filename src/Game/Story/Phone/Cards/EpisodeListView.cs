@@ -1,13 +1,13 @@
 namespace Lumora.Story;
 
-/// <summary>The cards of one person, side by side.</summary>
+/// <summary>The cards of one person's stories, side by side.</summary>
 public sealed class EpisodeListView : LockableHorizontalListView
 {
     private const float MoveTime = 0.2f;
 
     private Sequence? _sequence;
 
-    /// <summary>Makes room for a card that has grown.</summary>
+    /// <summary>Moves the cards to make room for one that has grown.</summary>
     public void DoUpdatePositions()
     {
         _sequence?.Kill();
@@ -23,7 +23,7 @@ public sealed class EpisodeListView : LockableHorizontalListView
 
     public void Center(ListElement card)
     {
-        // Or it would move on from the middle.
+        // A movement that is still running would carry the card on from the middle.
         _sequence?.Kill(complete: true);
         Show(Items.IndexOf(card), AnchorPosition.Center);
     }
@@ -34,7 +34,7 @@ public sealed class EpisodeListView : LockableHorizontalListView
         base.Clear();
     }
 
-    /// <summary>The wheel belongs to the list of rows. Only a sideways swipe of a touchpad moves the cards.</summary>
+    /// <summary>Moves the cards with a sideways swipe of a touchpad. The mouse wheel is left to the list of contacts.</summary>
     public override void OnScroll(Vector2 scrollDelta)
     {
         if (MathF.Abs(scrollDelta.X) > MathF.Abs(scrollDelta.Y))

@@ -1,10 +1,10 @@
 namespace Lumora.Story;
 
-/// <summary>A bar with one field for each slice, filled as far as they are completed.</summary>
+/// <summary>A bar with one field for each slice of a story, filled as far as the slices are completed.</summary>
 public sealed class SlicesProgressEpisodeListItemInfo : BaseEpisodeListItemInfo
 {
     [Stored] private Image _progressImage = null!;
-    /// <summary>Inactive; the bar gets copies of it.</summary>
+    /// <summary>The line between two fields. It is inactive, and the bar gets copies of it.</summary>
     [Stored] private Image _progressSeparator = null!;
 
     private readonly List<SceneObject> _progressSeparators = [];

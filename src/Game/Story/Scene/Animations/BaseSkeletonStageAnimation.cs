@@ -1,18 +1,18 @@
 namespace Lumora.Story;
 
-/// <summary>One figure of an episode: for each part of a stage it plays a clip once, and then rests in a loop.</summary>
+/// <summary>One figure of an episode. For each part of a stage it plays a clip once, and then rests in a loop.</summary>
 [Needs(typeof(SkeletonAnimation))]
 public class BaseSkeletonStageAnimation : BaseStageAnimation
 {
     public const string ReactionEvent = "reaction";
 
     [Stored] private string? _init;
-    /// <summary>By the stage's number.</summary>
+    /// <summary>The figure's clips for each stage, by the stage's number.</summary>
     [Stored] private SkeletonStageAnimationData[] _stageAnimations = [];
 
     private SkeletonAnimation? _skeleton;
 
-    /// <summary>Whatever the figure's clips call out, from <see cref="Init"/> until the episode is completed.</summary>
+    /// <summary>Raised at every event in the figure's clips, from <see cref="Init"/> until the episode is completed.</summary>
     public event Action<string>? SkeletonEvent;
 
     public SkeletonAnimation Skeleton => _skeleton != null ? _skeleton : _skeleton = Get<SkeletonAnimation>()!;
@@ -48,7 +48,9 @@ public class BaseSkeletonStageAnimation : BaseStageAnimation
     public override Task AwaitForComplete() => Skeleton.State.GetCurrent(0) is { IsComplete: false } entry ? entry.Completed(Alive) : Task.CompletedTask;
     public override Task AwaitForEvent(string eventName) => Skeleton.State.AwaitForEvent(eventName, 0, Alive);
 
-    /// <summary>For an episode that is resumed in its middle: the pose that the right answer of the stage before has left.</summary>
+    /// <summary>
+    /// Puts the figure into the pose that the right answer of the stage before has left, for an episode that is resumed in its middle.
+    /// </summary>
     public void InitTransitionToStage(int stage)
     {
         for (; Of(stage) is { } data; stage--)
@@ -56,7 +58,7 @@ public class BaseSkeletonStageAnimation : BaseStageAnimation
             if (Set(data.Transition, loop: false, cut: true) is not null)
             {
                 Skeleton.Update(0);
-                // The pose stays, and so do the colours of the heroine's look.
+                // The pose stays without the clip, and so do the colours of Nola's look.
                 Skeleton.State.ClearTracks();
                 return;
             }
@@ -75,7 +77,7 @@ public class BaseSkeletonStageAnimation : BaseStageAnimation
         }
     }
 
-    /// <summary>Takes those clip names of a table that the figure has clips for.</summary>
+    /// <summary>Takes from a table the names of those clips that the figure has.</summary>
     public void ApplyFrom(string? init, SkeletonStageAnimationData[] stageAnimations)
     {
         SkeletonChoiceAnimationData.Take(Skeleton.State, init, ref _init);
@@ -117,7 +119,7 @@ public class BaseSkeletonStageAnimation : BaseStageAnimation
     {
         if (string.IsNullOrWhiteSpace(clip))
             return null;
-        // A stage that failed here would keep the player in the scene for good.
+        // An exception here would keep the player in the scene for good.
         if (!Skeleton.State.ContainsAnimation(clip))
         {
             Log.Error($"{Name} has no clip {clip}", this);

@@ -1,16 +1,17 @@
 namespace Lumora.Story;
 
-/// <summary>All figures of a scene. They begin each part of a stage in the same frame, and it ends with the longest clip.</summary>
+/// <summary>All figures of a scene. They begin each part of a stage in the same frame, and the part ends with the longest clip.</summary>
 public sealed class GroupStageAnimations : BaseStageAnimation
 {
     [Stored] private BaseSkeletonStageAnimation[] _animations = [];
-    /// <summary>The clip names that <see cref="Apply"/> hands to the members.</summary>
+    /// <summary>The name of the first clip, which <see cref="Apply"/> hands to all figures.</summary>
     [Stored] private string? _init;
+    /// <summary>The clip names for each stage, which <see cref="Apply"/> hands to all figures.</summary>
     [Stored] private SkeletonStageAnimationData[] _stageAnimations = [];
 
     public IReadOnlyList<BaseSkeletonStageAnimation> Animations => _animations;
 
-    /// <summary>Before the scene's <c>Init</c>.</summary>
+    /// <summary>Adds figures to the group. Call it before the scene's <c>Init</c>.</summary>
     public void Add(IEnumerable<BaseSkeletonStageAnimation> figures) => _animations = [.. _animations.Union(figures)];
 
     public void Apply() => Array.ForEach(_animations, a => a.ApplyFrom(_init, _stageAnimations));

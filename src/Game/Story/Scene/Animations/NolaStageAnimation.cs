@@ -3,8 +3,8 @@ using Lumora.Heroine;
 namespace Lumora.Story;
 
 /// <summary>
-/// The heroine in an episode, in the look that the player gave her. Her view's reactions share the track with the stage's
-/// clips, so they belong between the stage's operations.
+/// Nola in an episode, in the look that the player gave her. The reactions of her view share the track with the stage's clips, so play them only
+/// between the stage's operations.
 /// </summary>
 [Needs(typeof(StoryNolaView))]
 public class NolaStageAnimation : BaseSkeletonStageAnimation
@@ -13,10 +13,10 @@ public class NolaStageAnimation : BaseSkeletonStageAnimation
 
     public virtual Task InitSkin() => SkinModificationBuilder.Current.ApplyTo(Skeleton);
 
-    /// <summary>The scene is shown only afterwards.</summary>
+    /// <summary>Puts the current look on Nola's figure before the scene is shown.</summary>
     public Task PreloadSkin() => InitSkin();
 
-    /// <summary>Changes the current look, not only this figure.</summary>
+    /// <summary>Puts a set on Nola. This changes the current look, and not only this figure.</summary>
     public Task SetSkin(SkinSetData skinData)
     {
         skinData.ApplyTo(SkinModificationBuilder.Current);

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>A figure's clips for one answer. A blank name is no clip.</summary>
+/// <summary>The names of a figure's clips for one answer. A blank name stands for no clip.</summary>
 public sealed class SkeletonChoiceAnimationData
 {
     [Stored] private string? _action, _actionLoop, _reaction, _reactionLoop;
@@ -10,7 +10,7 @@ public sealed class SkeletonChoiceAnimationData
     public string? Reaction => _reaction;
     public string? ReactionLoop => _reactionLoop;
 
-    /// <summary>Takes those names of the other record that the figure has clips for.</summary>
+    /// <summary>Takes from other data the names of those clips that the figure has.</summary>
     public void ApplyFrom(AnimationState state, SkeletonChoiceAnimationData? data)
     {
         Take(state, data?._action, ref _action);

@@ -2,7 +2,7 @@ using static Lumora.Story.SkeletonChoiceAnimationData;
 
 namespace Lumora.Story;
 
-/// <summary>A figure's clips for one stage. A blank name is no clip.</summary>
+/// <summary>The names of a figure's clips for one stage. A blank name stands for no clip.</summary>
 public sealed class SkeletonStageAnimationData
 {
     [Stored] private string? _transition, _transitionLoop, _intro, _introIdle;
@@ -12,12 +12,14 @@ public sealed class SkeletonStageAnimationData
     public string? TransitionLoop => _transitionLoop;
     public string? Intro => _intro;
     public string? IntroIdle => _introIdle;
-    /// <summary>The left answer, the right one and the one for a video.</summary>
+    /// <summary>The clips for the left answer.</summary>
     public SkeletonChoiceAnimationData? Choice1 => _choice1;
+    /// <summary>The clips for the right answer.</summary>
     public SkeletonChoiceAnimationData? Choice2 => _choice2;
+    /// <summary>The clips for the answer that costs a video.</summary>
     public SkeletonChoiceAnimationData? Choice3 => _choice3;
 
-    /// <summary>Takes those names of the other record that the figure has clips for.</summary>
+    /// <summary>Takes from other data the names of those clips that the figure has.</summary>
     public void ApplyFrom(AnimationState state, SkeletonStageAnimationData data)
     {
         Take(state, data._transition, ref _transition);

@@ -1,16 +1,18 @@
 namespace Lumora.Story;
 
-/// <summary>Names what an episode's camera follows. Its scale is the width of the view: 0.5 zooms in twice.</summary>
+/// <summary>Names the object that an episode's camera follows. The object's scale is the width of the view: 0.5 zooms in twice.</summary>
 public sealed class CameraBoneFollower : Component
 {
-    /// <summary>On a low screen the camera steps back and looks further down, or the figures' feet would be behind the options.</summary>
+    /// <summary>
+    /// How much wider the view of a low screen is, and how much further down it lies. The figures' feet would be behind the options otherwise.
+    /// </summary>
     private const float TabletWidth = 1.12f, TabletDrop = 1.4f;
 
     [Stored] private Transform? _followTransform;
 
     public Transform? FollowTransform => _followTransform;
 
-    /// <summary>What the camera shall show now, if it has somebody to follow.</summary>
+    /// <summary>The place and zoom that the camera should have now. Null when it has nothing to follow.</summary>
     public (Vector2 Place, float Zoom)? View
     {
         get
@@ -22,7 +24,7 @@ public sealed class CameraBoneFollower : Component
         }
     }
 
-    /// <summary>Moves the scene's camera there, and the layers that shift with it.</summary>
+    /// <summary>Moves the scene's camera to the present view, and with it the layers that shift.</summary>
     public void Lead(BaseEpisodeScene scene)
     {
         if (View is not { } view)

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Places, glides and zooms the camera through which its scene is seen. That camera stands at z 0 meanwhile.</summary>
+/// <summary>Places, moves and zooms the camera through which its scene is seen. The camera stands at z 0 meanwhile.</summary>
 public sealed class ChoicesCameraController : Component
 {
     public sealed class CameraPosition
@@ -24,10 +24,10 @@ public sealed class ChoicesCameraController : Component
     private Vector2 _followOffset;
 
     public IReadOnlyList<CameraPosition> CameraPoints => _cameraPoints;
-    /// <summary>None where no camera shows the scene's layer; then nothing here has any effect.</summary>
+    /// <summary>The camera that shows the scene's layer. Without one, nothing in this class has any effect.</summary>
     public FlatCamera? Camera => _camera != null ? _camera : _camera = CameraManager.GetFlatCamera(Object, useObjectLayer: false);
 
-    /// <summary>Setting it ends following.</summary>
+    /// <summary>The camera's position. Setting it ends following.</summary>
     public Vector3 Position
     {
         get => Camera != null ? Camera.Transform.Position : default;
@@ -46,7 +46,7 @@ public sealed class ChoicesCameraController : Component
         StopFollow();
     }
 
-    /// <summary>Also ends a glide and the zoom: the house is seen through the same camera.</summary>
+    /// <summary>Puts the camera back where the house needs it, which is seen through the same camera. A running movement ends.</summary>
     public void Reset()
     {
         KillTweens();
@@ -65,7 +65,7 @@ public sealed class ChoicesCameraController : Component
     public Task DoMove(string key, float duration, Ease easing) =>
         _cache.TryGetValue(key, out var point) ? DoMove(point.Position, duration, easing) : Task.CompletedTask;
 
-    /// <summary>Neither the first nor the last point is reached this way.</summary>
+    /// <summary>Moves the camera to the point with this index. The first and the last point are not reached this way.</summary>
     public Task DoMove(int index, float duration, Ease easing) =>
         index >= 1 && index < _cameraPoints.Length - 1 ? DoMove(_cameraPoints[index].Position, duration, easing) : Task.CompletedTask;
 
@@ -75,7 +75,7 @@ public sealed class ChoicesCameraController : Component
         return Tween.Vector(() => Position, Put, new Vector3(position, 0), duration).With(easing).BindTo(this).Ended(Alive);
     }
 
-    /// <summary>Each frame the camera goes the share <paramref name="lerp"/> of the way that is left.</summary>
+    /// <summary>Lets the camera follow an object. In each frame it goes the share <paramref name="lerp"/> of the way that is left.</summary>
     public void Follow(Transform target, float lerp, bool followX, bool followY, Vector2 offset) =>
         (_followTransform, _followLerp, _isFollowingX, _isFollowingY, _followOffset) = (target, Math.Clamp(lerp, 0, 1), followX, followY, offset);
 

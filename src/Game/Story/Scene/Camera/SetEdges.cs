@@ -5,7 +5,10 @@ public sealed class SetEdges : Component
 {
     [Stored] private float _left, _right;
 
-    /// <summary>The view of that width that lies between the edges, as near as it can to where it was wanted. Where they stand closer, it is narrower.</summary>
+    /// <summary>
+    /// The view of the given width that lies between the edges, as near as possible to the given middle. Where the edges are closer together, it is
+    /// narrower.
+    /// </summary>
     public (float Middle, float Width) Fit(float middle, float width)
     {
         width = Math.Min(width, _right - _left);

@@ -1,8 +1,8 @@
 namespace Lumora.Story;
 
 /// <summary>
-/// A part of an episode's scene that reacts to its stages without a script. All entries that fit run, in their order.
-/// What it moves or colours must be no role of a staging: the <see cref="Cast"/> does so anew in every frame.
+/// A part of an episode's scene that reacts to its stages without a script. All matching entries run in their order. What it moves or colours must be
+/// no role of a staging, because the <see cref="Cast"/> does that anew in every frame.
 /// </summary>
 public abstract class BaseEpisodeEvent<T> : Component where T : EpisodeExecutionState
 {

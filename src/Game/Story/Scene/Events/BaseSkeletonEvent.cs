@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Reacts when a clip of the figure beside it calls out a name, as a staging's order "event" lets it.</summary>
+/// <summary>Reacts to an event in the clips of the figure beside it, such as a staging's order "event" raises.</summary>
 [Needs(typeof(SkeletonAnimation))]
 public abstract class BaseSkeletonEvent : Component
 {

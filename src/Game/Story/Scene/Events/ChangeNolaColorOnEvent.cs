@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Gives the heroine's skin, lips and brows one colour when she calls out "color": black makes her a silhouette.</summary>
+/// <summary>Gives Nola's skin, lips and brows one colour at the event "color" of her clips. Black makes her a silhouette.</summary>
 [Needs(typeof(NolaStageAnimation))]
 public sealed class ChangeNolaColorOnEvent : Component
 {

@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>Dresses the heroine's figure in one of the sets that the episode grants. Her look stays what it was.</summary>
+/// <summary>Dresses Nola's figure in one of the sets that the episode grants, at an event of its clips. The current look stays what it was.</summary>
 [Needs(typeof(NolaStageAnimation))]
 public sealed class ChangeSkinSkeletonEvent : BaseSkeletonEvent
 {

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>When a scene event reacts: at one point of one stage, or so many seconds of the episode's time after it.</summary>
+/// <summary>The moment at which a scene event reacts: at one point of one stage, or some seconds of the episode's time after it.</summary>
 public class EpisodeExecutionState
 {
     [Stored] private int _stage;

@@ -1,8 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>
-/// Lets light run along the line beside it, again and again. With each round the small circles on it take the next colour.
-/// </summary>
+/// <summary>Lets light run along the line beside it, again and again. With each round the small circles on the line take the next colour.</summary>
 [Needs(typeof(SpriteRenderer))]
 public sealed class LineAnimation_18_1 : BaseEpisodeEvent<LineAnimation_18_1.LineExecutionState>
 {
@@ -18,11 +16,11 @@ public sealed class LineAnimation_18_1 : BaseEpisodeEvent<LineAnimation_18_1.Lin
     private const float Dark = 0.3f, Lit = 1.1f, RunTime = 0.7f, Pause = 0.15f, EndTime = 0.5f;
     private const int MostColors = 4;
 
-    /// <summary>How far the light has come.</summary>
+    /// <summary>The shader's property that says how far the light has come.</summary>
     private readonly int _materialCustomTimeID = Shader.PropertyId("_CustomTimeInput");
 
     [Stored] private Material _lineMaterial = null!;
-    /// <summary>The small circles.</summary>
+    /// <summary>The small circles on the line.</summary>
     [Stored] private ParticleSystem[] _pss = [];
     [Stored] private Color[] _colors = [];
 
@@ -71,7 +69,7 @@ public sealed class LineAnimation_18_1 : BaseEpisodeEvent<LineAnimation_18_1.Lin
         _colorCounter = (_colorCounter + 1) % Math.Min(_colors.Length, MostColors);
     }
 
-    // The asset is shared.
+    // The asset is shared, so the line gets a material of its own.
     protected override void OnStart() => Get<SpriteRenderer>()!.SharedMaterial = _lineMaterial = new(_lineMaterial);
 
     protected override void OnEvent(int stage, EpisodeState state) =>

@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>Colours the heroine's lips, and gives them back the colour of her look.</summary>
+/// <summary>Colours Nola's lips, and gives them back the colour of her look.</summary>
 public sealed class LipsBeeDrawer : BaseEpisodeEvent<LipsBeeDrawer.LipsDrawExecutionState>
 {
     public sealed class LipsDrawExecutionState : EpisodeExecutionState

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Another music or ambience from some point on.</summary>
+/// <summary>Plays another music or ambience from some point of a stage on.</summary>
 public sealed class MusicEpisodeEvent : BaseEpisodeEvent<MusicEpisodeEvent.MusicEpisodeExecutionState>
 {
     public sealed class MusicEpisodeExecutionState : EpisodeExecutionState
@@ -12,7 +12,7 @@ public sealed class MusicEpisodeEvent : BaseEpisodeEvent<MusicEpisodeEvent.Music
         public bool IsAmbient => _isAmbient;
     }
 
-    // Through the scene's sounds, which stop it when the episode is left.
+    // The scene's sounds play it, because they stop it when the episode is left.
     protected override void Execute(MusicEpisodeExecutionState entry)
     {
         if (entry.IsAmbient)

@@ -1,13 +1,13 @@
 namespace Lumora.Story;
 
-/// <summary>Puts an object somewhere else.</summary>
+/// <summary>Puts an object somewhere else at some point of a stage.</summary>
 public sealed class ObjectPositionEpisodeEvent : BaseEpisodeEvent<ObjectPositionEpisodeEvent.PositionEpisodeExecutionState>
 {
     public sealed class PositionEpisodeExecutionState : EpisodeExecutionState
     {
         [Stored] private Vector3 _position;
 
-        /// <summary>In the world.</summary>
+        /// <summary>The object's new position in the world.</summary>
         public Vector3 Position => _position;
     }
 

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Sets a part of the set going, or stops it.</summary>
+/// <summary>Sets a scrolling part of the set in motion, or stops it.</summary>
 public sealed class ObjectScrollerEpisodeEvent : BaseEpisodeEvent<ObjectScrollerEpisodeEvent.ObjectScrollerExecutionState>
 {
     public sealed class ObjectScrollerExecutionState : EpisodeExecutionState
@@ -9,7 +9,7 @@ public sealed class ObjectScrollerEpisodeEvent : BaseEpisodeEvent<ObjectScroller
         [Stored] private float _tweenDuration;
 
         public Vector2 Speed => _speed;
-        /// <summary>With 0 it has its new speed at once.</summary>
+        /// <summary>The seconds in which the part reaches its new speed. With 0 it has that speed at once.</summary>
         public float TweenDuration => _tweenDuration;
     }
 

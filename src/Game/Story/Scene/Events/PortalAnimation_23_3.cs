@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Something that opens to the size at which it was laid out, and closes to nothing. It begins closed.</summary>
+/// <summary>Something that opens to the size that it has in its template, and closes to nothing. It begins closed.</summary>
 public sealed class PortalAnimation_23_3 : BaseEpisodeEvent<PortalAnimation_23_3.PortalExecutionState>
 {
     public enum PortalAction { Open = 1, Close = 2, Reset = 3 }
@@ -25,7 +25,7 @@ public sealed class PortalAnimation_23_3 : BaseEpisodeEvent<PortalAnimation_23_3
         _portalTween = Transform.ScaleTo(open ? _portalInitialScale : Closed, Duration).With(Eases.OutCubic);
     }
 
-    // Not at the start: a slice may open it before its first frame.
+    // The start would be too late, because a slice may open the portal before its first frame.
     protected override void OnWake()
     {
         base.OnWake();

@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>Gives the heroine back the look that the player chose, after a gag has changed her figure.</summary>
+/// <summary>Gives Nola back the look that the player chose, after a gag has changed her figure.</summary>
 [Needs(typeof(NolaStageAnimation))]
 public sealed class ResetNolaSkinOnState : BaseEpisodeEvent<EpisodeExecutionState>
 {

@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>Gives the heroine's figure her own look back.</summary>
+/// <summary>Gives Nola's figure her own look back, at an event of its clips.</summary>
 [Needs(typeof(NolaStageAnimation))]
 public sealed class ResetSkinSkeletonEvent : BaseSkeletonEvent
 {

@@ -1,8 +1,8 @@
 namespace Lumora.Story;
 
 /// <summary>
-/// Another clip follows at the called moment. Only for figures outside the scene's group: a stage would wait for ever for
-/// the clip that this one replaces.
+/// Plays another clip at an event of the present one. It is only for figures outside the scene's group, because a stage would wait for ever for the
+/// clip that is replaced.
 /// </summary>
 public sealed class RunAnimationOnSkeletonEvent : BaseSkeletonEvent
 {

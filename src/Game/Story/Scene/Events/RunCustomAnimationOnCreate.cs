@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The figure beside it plays a clip from the beginning, perhaps on top of others.</summary>
+/// <summary>Lets the figure beside it play a clip from the beginning, which may lie on top of others.</summary>
 [Needs(typeof(SkeletonAnimation))]
 public sealed class RunCustomAnimationOnCreate : Component
 {

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Lets the trail beside it begin and end. Every replay begins without one.</summary>
+/// <summary>Starts and stops the trail beside it. Every replay begins without one.</summary>
 public sealed class TrailEpisodeEvent : BaseEpisodeEvent<TrailEpisodeEvent.TrailGroupExecutionState>
 {
     public sealed class TrailGroupExecutionState : EpisodeExecutionState

@@ -4,7 +4,7 @@ namespace Lumora.Story;
 public enum VfxAction
 {
     Play = 1,
-    /// <summary>What is there fades by itself.</summary>
+    /// <summary>Starts nothing new, and lets what is there fade by itself.</summary>
     Stop = 2,
     StopAndClear = 3,
 }

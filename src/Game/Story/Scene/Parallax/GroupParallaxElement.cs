@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>All shifting layers of a set.</summary>
+/// <summary>All shifting layers of a set together.</summary>
 public sealed class GroupParallaxElement : BaseParallaxElement
 {
     [Stored] private BaseParallaxElement[] _elements = [];

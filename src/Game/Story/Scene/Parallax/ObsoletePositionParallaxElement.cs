@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Measures the camera's way from one of its named points, or without that point from the origin.</summary>
+/// <summary>A layer that measures the camera's way from one of the camera's named points, or from the origin when it has no such point.</summary>
 public sealed class ObsoletePositionParallaxElement : ShiftingParallaxElement
 {
     [Stored] private string _cameraTarget = ChoicesCameraController.InitPoint;

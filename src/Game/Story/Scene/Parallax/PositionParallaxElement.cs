@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Measures the camera's way from a place.</summary>
+/// <summary>A layer that measures the camera's way from a given place.</summary>
 public sealed class PositionParallaxElement : ShiftingParallaxElement
 {
     [Stored] private Vector2 _cameraTarget;

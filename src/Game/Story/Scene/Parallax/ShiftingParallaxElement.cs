@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Goes its share of the camera's way: with 1 it stands still on screen, with 0 in the world.</summary>
+/// <summary>A layer that goes its share of the camera's way. With 1 it stands still on screen, with 0 in the world.</summary>
 public abstract class ShiftingParallaxElement : BaseParallaxElement
 {
     [Stored] private float _horizontalValue, _verticalValue;
@@ -8,7 +8,7 @@ public abstract class ShiftingParallaxElement : BaseParallaxElement
     private Vector3? _initialPosition;
 
     public Vector3 InitialPosition => _initialPosition ??= Transform.LocalPosition;
-    /// <summary>With the camera here, the layer stands where its template put it.</summary>
+    /// <summary>The place of the camera at which the layer stands where its template has it.</summary>
     protected Vector2 Offset { get; set; }
 
     public override void SetPosition(Vector2 position) => Transform.LocalPosition = new(PlaceFor(position), Transform.LocalPosition.Z);

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Something that comes and goes, such as the light in a window. Its neighbours may just be dark.</summary>
+/// <summary>Something that appears and disappears, such as the light in a window. Chance decides whether it begins lit or dark.</summary>
 [Needs(typeof(FadeGroup))]
 public sealed class BlinkingObject : Component
 {

@@ -4,15 +4,15 @@ namespace Lumora.Story;
 public sealed class CloudMover : Component
 {
     [Stored] private float _startX, _distance;
-    /// <summary>Seconds of the whole way.</summary>
+    /// <summary>The seconds that a cloud needs for the whole way.</summary>
     [Stored] private float _duration;
     [Stored] private float _startY;
-    /// <summary>Degrees by which the way rises.</summary>
+    /// <summary>The angle by which the way rises, in degrees.</summary>
     [Stored] private float _angle;
 
     protected override void OnWake()
     {
-        // A way of no length has no end to start over from.
+        // A way without length has no end from which the cloud could start over.
         if (_distance == 0)
             return;
         var firstLap = _duration * (_distance - (Transform.Position.X - _startX)) / _distance;

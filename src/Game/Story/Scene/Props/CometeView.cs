@@ -4,7 +4,7 @@ namespace Lumora.Story;
 public sealed class CometeView : Component
 {
     [Stored] private Image _image = null!;
-    /// <summary>From its place to where a flight begins.</summary>
+    /// <summary>The way from the comet's place to where a flight begins.</summary>
     [Stored] private Vector2 _offset;
     [Stored] private float _duration = 1;
     [Stored] private float _loopDelay = 3;

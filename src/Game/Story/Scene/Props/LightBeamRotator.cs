@@ -1,12 +1,12 @@
 namespace Lumora.Story;
 
-/// <summary>A beam that swings to both sides, and its spot on the floor with it.</summary>
+/// <summary>A beam of light that swings to both sides, together with its spot on the floor.</summary>
 public sealed class LightBeamRotator : Component
 {
     [Stored] private float _duration;
     [Stored] private Transform _lightSpot = null!;
     [Stored] private float _lightBeamLength;
-    /// <summary>Degrees to either side.</summary>
+    /// <summary>How far the beam swings to either side, in degrees.</summary>
     [Stored] private float _rotateDistance;
 
     protected override void OnWake()

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>A light that sways to one side and back, each as far as it likes.</summary>
+/// <summary>A light that sways to one side and back, by an angle that chance decides.</summary>
 public sealed class LightRotator : Component
 {
     private const float SmallestAngle = 30, LargestAngle = 60, Duration = 8;

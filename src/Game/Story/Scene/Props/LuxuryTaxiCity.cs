@@ -1,11 +1,11 @@
 namespace Lumora.Story;
 
-/// <summary>A skyline that passes a driving car. Scripts set its speed; to the left is forward.</summary>
+/// <summary>A skyline that passes a driving car. Scripts set its speed. It passes to the left when the car drives forward.</summary>
 public sealed class LuxuryTaxiCity : Component
 {
-    /// <summary>Repeats after its native width. Without it only the layers pass.</summary>
+    /// <summary>The picture of the skyline, which repeats after its native width. Without it only the layers pass.</summary>
     [Stored] private Image? _image;
-    /// <summary>What lies nearer or farther passes along, each at its own share of the speed.</summary>
+    /// <summary>The nearer and farther things that pass along, each at its own share of the speed.</summary>
     [Stored] private List<BaseScroller> _layers = [];
 
     private float _halfWidth, _width;
@@ -13,7 +13,7 @@ public sealed class LuxuryTaxiCity : Component
     private float _speed;
     private Tween? _tween;
 
-    /// <summary>Units a second, with the episode's clock.</summary>
+    /// <summary>The speed in units a second, at the present speed of the episode.</summary>
     public float Speed => _speed * _currentTimeScale;
 
     public void SetCurrentTimeScale(float value) => _currentTimeScale = value;

@@ -4,7 +4,7 @@ namespace Lumora.Story;
 public sealed class SkydivingMan : Component
 {
     [Stored] private float _yMove = 1, _moveDuration = 15;
-    /// <summary>Degrees to one side of upright.</summary>
+    /// <summary>How far the figure leans to one side, in degrees.</summary>
     [Stored] private float _zRotation = 5;
     [Stored] private float _rotationDuration = 20;
 

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The storm on the roof: she puts on a rain cape, and in the end wraps a wet raccoon in it.</summary>
+/// <summary>The script of the storm on the roof. Nola puts on a rain cape, and in the end wraps a wet raccoon in it.</summary>
 public sealed class EpisodeScene_14_1 : SceneInCostume
 {
     protected override string On => "clothes";

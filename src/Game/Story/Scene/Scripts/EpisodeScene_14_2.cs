@@ -1,6 +1,8 @@
 namespace Lumora.Story;
 
-/// <summary>The morning after: she shares her rain cape, which then goes down the line of helpers from hand to hand.</summary>
+/// <summary>
+/// The script of the morning after the storm. Nola shares her rain cape, which then goes from hand to hand along the line of helpers.
+/// </summary>
 public sealed class EpisodeScene_14_2 : SceneInCostume
 {
     protected override string On => "clothes";

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Up the chimney in a sweep's suit. Who looks up first is black with soot until the replay.</summary>
+/// <summary>The script of the climb up the chimney, in a sweep's suit. If Nola looks up first, she is black with soot until the replay.</summary>
 public sealed class EpisodeScene_16_1 : SceneInCostume
 {
     private FaceColors _defaultColors;

@@ -3,7 +3,7 @@ using Lumora.Heroine;
 namespace Lumora.Story;
 
 /// <summary>
-/// The fun run. The ground shakes under Gus. An answer that puts her into the duck costume also takes it off, so no replay
+/// The script of the fun run, in which the ground shakes under Gus. An answer that puts Nola into the duck costume also takes it off, so no replay
 /// finds her in it.
 /// </summary>
 public sealed class EpisodeScene_1_1 : DefaultEpisodeScene
@@ -14,7 +14,7 @@ public sealed class EpisodeScene_1_1 : DefaultEpisodeScene
     [Stored] private Transform _shakeContainer = null!;
     [Stored] private SkinSetData _narutoSkinData = null!;
     [Stored] private VfxUtils.BaseVfxData _beeHits = new(), _woodParts = new(), _hornParticles = new(), _hulkJumpDust = new(), _hulkWalkDust = new();
-    /// <summary>A scene event plays them.</summary>
+    /// <summary>The particles that a scene event plays.</summary>
     [Stored] private VfxUtils.BaseVfxData _droplets = new();
 
     private SkinModificationBuilder _narutoSkinBuilder = new(), _initialSkinBuilder = new();
@@ -34,7 +34,7 @@ public sealed class EpisodeScene_1_1 : DefaultEpisodeScene
         _useNarutoSkin = true;
     }
 
-    // Not sooner: she has only just chosen her outfit.
+    // The looks are made only now, because the player has only just chosen Nola's outfit.
     public override Task Intro1()
     {
         Park1Nola?.SaveSkin();
@@ -102,7 +102,7 @@ public sealed class EpisodeScene_1_1 : DefaultEpisodeScene
         Shake(0.5f, 1, 3);
     }
 
-    // The next one may come before the last has settled.
+    /// <summary>Shakes the ground. The last shake may not have settled yet.</summary>
     private void Shake(float height, float seconds, float phases)
     {
         _shakeContainer.KillTweens();

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The ice-cream cart behind the kite. Once the squall has it, the park never stands still again.</summary>
+/// <summary>The script of the ice-cream cart behind the kite. Once the squall has caught the kite, the park passes by until the end.</summary>
 public sealed class EpisodeScene_1_3 : DefaultEpisodeScene
 {
     private const string KissSlot = "kiss";
@@ -9,7 +9,7 @@ public sealed class EpisodeScene_1_3 : DefaultEpisodeScene
     [Stored] private BaseSkeletonStageAnimation _brad = null!;
     [Stored] private LuxuryTaxiCity _bushesParallax = null!, _cloudsParallax = null!, _cityParallax = null!, _city2Parallax = null!;
     [Stored] private GroupScroller _scroller = null!;
-    // Scene events play them.
+    /// <summary>The particles that scene events play.</summary>
     [Stored] private VfxUtils.BaseVfxData _lightnings = new(), _poof = new(), _wind = new();
 
     private Color _kissColor;
@@ -17,7 +17,7 @@ public sealed class EpisodeScene_1_3 : DefaultEpisodeScene
 
     protected override List<VfxUtils.BaseVfxData> Vfxs => [_lightnings, _poof, _wind];
 
-    // At which speed each passes, once it does.
+    /// <summary>The backdrops, with the speeds at which they pass once the squall has come.</summary>
     private (LuxuryTaxiCity Layer, float Speed)[] Backdrops => [(_bushesParallax, -5), (_cloudsParallax, -3), (_cityParallax, -2), (_city2Parallax, -2)];
 
     private static Vector2 GroupSpeed => new(-1.5f, 0);

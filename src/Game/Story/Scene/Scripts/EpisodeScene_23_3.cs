@@ -2,12 +2,17 @@ using Channels = Velmoran.SoundManager;
 
 namespace Lumora.Story;
 
-/// <summary>Lantern Night: while the spare parts play their tune, no other music is heard. As the lamp wakes, it comes back at the lamp's own entry.</summary>
+/// <summary>
+/// The script of Lantern Night. While the spare parts play their tune, no other music is heard. When the lamp wakes, the music comes back at the
+/// lamp's own entry.
+/// </summary>
 public sealed class EpisodeScene_23_3 : DefaultEpisodeScene
 {
     private const string Hush = "hush", GoesOn = "goes_on", Wakes = "wakes";
 
-    /// <summary>The music fades in for a second, so that the lamp's entry at 67.5 is heard in full.</summary>
+    /// <summary>
+    /// The second at which the music comes back when the lamp wakes. It fades in for a second, so that the lamp's entry at 67.5 is heard in full.
+    /// </summary>
     private const float BeforeTheLampsEntry = 66.6f;
 
     private bool _isHushed;
@@ -29,7 +34,7 @@ public sealed class EpisodeScene_23_3 : DefaultEpisodeScene
         if (!_isHushed)
             return;
         _isHushed = false;
-        // It runs on unheard. Stopped for good, it begins again at its noted place.
+        // The faded music runs on unheard. Once it is stopped for good, it begins again at its noted place.
         Channels.StopMusic(0);
         Sounds.PlayMusic();
     }

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The changing room is quiet, and the court is not.</summary>
+/// <summary>The script of an episode in a quiet changing room and on a loud court.</summary>
 public sealed class EpisodeScene_2_1 : DefaultEpisodeScene
 {
     private const string Room = "Episode_2_1_Ambience_Room", Game = "Episode_2_1_Ambience_Game";

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The half-time shot: a ball that comes back, and three times confetti.</summary>
+/// <summary>The script of the half-time shot, with a ball that comes back and confetti that falls three times.</summary>
 public sealed class EpisodeScene_2_2 : DefaultEpisodeScene
 {
     [Stored] private VfxUtils.BaseVfxData _ballHitFX = new(), _confettiTriplet = new();

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The slowest lift in town. Its shaft passes by, and stands still where it stops.</summary>
+/// <summary>The script of the slowest lift in town. Its shaft passes by, and stands still where the lift stops.</summary>
 public sealed class EpisodeScene_2_3 : DefaultEpisodeScene
 {
     private const float Arrives = 3.5f, Leaves = 7, GetsStuck = 8;

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Sixty candles. They burn until the last one is blown out, wherever it has got to.</summary>
+/// <summary>The script of the sixty candles. They burn until the last one is blown out, wherever it has got to.</summary>
 public sealed class EpisodeScene_3_1 : DefaultEpisodeScene
 {
     [Stored] private VfxUtils.BaseVfxData _matchFirePS = new(), _matchSmokePS = new(), _headSmokePS = new(), _magicWandTrailPS = new();
@@ -45,7 +45,7 @@ public sealed class EpisodeScene_3_1 : DefaultEpisodeScene
         return base.ActionR2(action);
     }
 
-    // The flames grow wings.
+    // The flames grow wings in this answer, so they leave the candles early.
     public override Task ActionAD2(Action? action)
     {
         BlowOutAfter(2.3f);

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The quay and the rocket. All that burns in its three answers is lit and blown out here.</summary>
+/// <summary>The script of the quay and the rocket. It lights and puts out all that burns in the three answers of the last choice.</summary>
 public sealed class EpisodeScene_3_2 : DefaultEpisodeScene
 {
     [Stored] private VfxUtils.BaseVfxData _matchFirePS = new(), _fusePS = new(), _fireWorkTrailPS = new(), _fireWorkExplosionPS = new(), _buttSmokePS = new();

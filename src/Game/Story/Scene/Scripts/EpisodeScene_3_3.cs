@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Down the chute into the cave of props. A bottle of stage soot makes the heroine a silhouette until the replay.</summary>
+/// <summary>The script of the way down a chute into a cave of props. A bottle of stage soot makes Nola a silhouette until the replay.</summary>
 public sealed class EpisodeScene_3_3 : DefaultEpisodeScene
 {
     private const string Indoors = "Episode_3_3_ambience_indoors", Cave = "Episode_3_3_ambience_cave";
@@ -79,7 +79,7 @@ public sealed class EpisodeScene_3_3 : DefaultEpisodeScene
         return base.ActionR2(action);
     }
 
-    // She may have left the cave before she failed.
+    // Nola may have left the cave before the choice failed.
     public override void PreRestart3()
     {
         Sounds.PlayAmbient(Cave);

@@ -1,9 +1,9 @@
 namespace Lumora.Story;
 
-/// <summary>The market: the pigeon takes the permit when she has chosen her outfit, not before.</summary>
+/// <summary>The script of the market. The pigeon takes the permit after the player has chosen an outfit, not before.</summary>
 public sealed class EpisodeScene_4_1 : DefaultEpisodeScene
 {
-    // Scene events play them.
+    /// <summary>The particles that scene events play.</summary>
     [Stored] private VfxUtils.BaseVfxData _pigeonHit = new(), _hit = new();
 
     protected override List<VfxUtils.BaseVfxData> Vfxs => [_pigeonHit, _hit];

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Tea with the council: a pie that explodes, and a napkin that flies.</summary>
+/// <summary>The script of tea with the council, with a pie that explodes and a napkin that flies.</summary>
 public sealed class EpisodeScene_4_2 : DefaultEpisodeScene
 {
     [Stored] private VfxUtils.BaseVfxData _pieExplosionPS = new(), _napkinThrowPS = new();

@@ -1,12 +1,12 @@
 namespace Lumora.Story;
 
-/// <summary>The duel with baguettes, which has a tune of its own from the first stroke to the last.</summary>
+/// <summary>The script of the duel with baguettes, which has a tune of its own from the first stroke to the last.</summary>
 public sealed class EpisodeScene_4_3 : DefaultEpisodeScene
 {
     private const string Duel = "music_duel";
     private const float FirstStroke = 8, LastStroke = 5;
 
-    /// <summary>Every slice begins with the view over the square.</summary>
+    /// <summary>Sets the scene up from its beginning, because every slice begins with the view over the square.</summary>
     public override void Init(EpisodeConfig? baseStory, int startStageIndex) => base.Init(baseStory, FromTheStart);
 
     public override void Restart()

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The quay: ice from the chute, a grateful tongue and leaves out of a bush.</summary>
+/// <summary>The script of the quay, with ice from a chute, a dog's grateful tongue and leaves from a bush.</summary>
 public sealed class EpisodeScene_5_1 : DefaultEpisodeScene
 {
     [Stored] private VfxUtils.BaseVfxData _icePS = new(), _dogLickPS = new(), _bushPS = new();

@@ -1,13 +1,15 @@
 namespace Lumora.Story;
 
-/// <summary>At sea: the water goes by, it grows dark when the octopus comes up, and the ferry gets stuck in the snow.</summary>
+/// <summary>
+/// The script of the ferry at sea. The water passes by, it grows dark when the octopus comes up, and the ferry gets stuck in the snow.
+/// </summary>
 public sealed class EpisodeScene_5_2 : DefaultEpisodeScene
 {
     private const float Dusk = 0.5f;
 
     [Stored] private BaseScroller _scroller = null!;
     [Stored] private VfxUtils.BaseVfxData _fishWaterPS = new(), _auqmanWaterPS = new(), _krakenWaterPS = new(), _snowPS = new();
-    /// <summary>Covers the screen, and goes with the camera.</summary>
+    /// <summary>The darkness that covers the screen. It moves with the camera.</summary>
     [Stored] private SpriteRenderer _vignette = null!;
     [Stored] private Vector2 _seaSpeed = new(-2, 0);
 

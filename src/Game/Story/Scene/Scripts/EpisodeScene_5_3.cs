@@ -1,10 +1,10 @@
 namespace Lumora.Story;
 
-/// <summary>Home before the tide. The faster the ferry, the more the world is a blur.</summary>
+/// <summary>The script of the way home before the tide. The faster the ferry goes, the more the world is a blur.</summary>
 public sealed class EpisodeScene_5_3 : DefaultEpisodeScene
 {
     [Stored] private VfxUtils.BaseVfxData _dolphinsShotsPS = new(), _motionBlurWeakPS = new(), _motionBlurStrongPS = new(), _dolphinsShotsCyclePS = new();
-    /// <summary>In seconds of the episode's time.</summary>
+    /// <summary>How long the blur lasts in each of these parts, in seconds of the episode's time.</summary>
     [Stored] private float _motionBlurL1duration, _motionBlurIntro2duration, _motionBlurR2duration;
     [Stored] private MinMaxCurve _shortStartSpeed = 1, _instaStart = 1, _longStartSpeed = 1;
 

@@ -2,7 +2,9 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>Behind a lit screen the heroine is only a shadow. It changes clothes, and out steps the violet gown.</summary>
+/// <summary>
+/// The script of the fashion show. Behind a lit screen Nola is only a shadow. It changes clothes, and Nola steps out in the violet gown.
+/// </summary>
 public sealed class EpisodeScene_6_1 : DefaultEpisodeScene
 {
     private const string Shadow = "undress_Base", Gown = "change_clothes_Defile_Violet", Own = "dress_Base";
@@ -20,7 +22,7 @@ public sealed class EpisodeScene_6_1 : DefaultEpisodeScene
         base.Init(baseStory, startStageIndex);
     }
 
-    /// <summary>She may choose another outfit next.</summary>
+    /// <summary>Takes the costume off, because the player may choose another outfit next.</summary>
     public override void ResetObjects()
     {
         base.ResetObjects();
@@ -56,7 +58,7 @@ public sealed class EpisodeScene_6_1 : DefaultEpisodeScene
         base.PreRestart3();
     }
 
-    // The slice has dressed her in the outfit that she chose. Nobody strides down a catwalk in a blouse.
+    // The slice has dressed Nola in the outfit that the player chose, but from the second choice on she wears the gown.
     protected override void GoOnFrom(int stage)
     {
         Costume.Begin();

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>From the street into the club, where a band has not spoken for seven years.</summary>
+/// <summary>The script of the way from the street into the club, each with its own ambience.</summary>
 public sealed class EpisodeScene_6_3 : DefaultEpisodeScene
 {
     private const string Street = "Episode_6_3_ambience_street", Bar = "Episode_6_3_ambience_bar";

@@ -1,4 +1,4 @@
 namespace Lumora.Story;
 
-/// <summary>The heroine tails the Inspector through the market, and watches him through binoculars.</summary>
+/// <summary>The script of the market through binoculars, with which Nola watches the Inspector.</summary>
 public sealed class EpisodeScene_9_1 : SceneThroughLens;

@@ -1,13 +1,13 @@
 namespace Lumora.Story;
 
-/// <summary>A ghost before the camera. Praised, it turns red, then thin, then nothing.</summary>
+/// <summary>The script of the ghost before the camera. When it is praised, it turns red, grows thin and disappears.</summary>
 public sealed class EpisodeScene_9_2 : SceneThroughLens
 {
     private static readonly int _colorID = Shader.PropertyId("_TintAlpha");
 
-    /// <summary>The ghost.</summary>
+    /// <summary>The ghost's figure.</summary>
     [Stored] private SkeletonAnimation _objectSkeletonRenderer = null!;
-    /// <summary>Its tint goes over whatever the staging gives the ghost.</summary>
+    /// <summary>The ghost's material. Its tint comes on top of whatever the staging gives the ghost.</summary>
     [Stored] private Material _objectMaterial = null!;
 
     private readonly List<Tween> _changes = [];

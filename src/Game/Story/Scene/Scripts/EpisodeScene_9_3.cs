@@ -3,8 +3,8 @@ using Lumora.Heroine;
 namespace Lumora.Story;
 
 /// <summary>
-/// The baths: steam closes and opens the picture, and she changes into her swimsuit only to dive. When all is told, nothing is heard for a
-/// moment, and then the lantern's tune begins.
+/// The script of the baths. Steam closes and opens the picture, and Nola changes into her swimsuit only to dive. When all is told, nothing is heard
+/// for a moment, and then the lantern's tune begins.
 /// </summary>
 public sealed class EpisodeScene_9_3 : DefaultEpisodeScene
 {
@@ -12,7 +12,7 @@ public sealed class EpisodeScene_9_3 : DefaultEpisodeScene
     private const string Bath = "Episode_9_3_bath", Water = "Episode_9_3_ambience_water", Lantern = "music_lantern_night";
     private const float SteamTime = 0.5f;
 
-    /// <summary>Steam that covers the screen, and goes with the camera.</summary>
+    /// <summary>The steam that covers the screen. It moves with the camera.</summary>
     [Stored] private SpriteRenderer _fadeImage = null!;
 
     private SkinSetData? _set0;
@@ -93,7 +93,7 @@ public sealed class EpisodeScene_9_3 : DefaultEpisodeScene
         base.PreRestart3();
     }
 
-    /// <summary>The picture is all steam at the given second of the episode's time.</summary>
+    /// <summary>Covers the picture with steam for a moment. The steam is densest at the given second of the episode's time.</summary>
     private async Task ScreenFade(float delay)
     {
         await EpisodeTaskDelay(TimeSpan.FromSeconds(delay - SteamTime));

@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>At one of the heroine's events, does her hair to match the outfit that she chose. The hairstyle is hers to buy from then on.</summary>
+/// <summary>Does Nola's hair to match her outfit, at one of her events. From then on the player can buy the hairstyle.</summary>
 [Needs(typeof(NolaStageAnimation))]
 public sealed class NolaSkinChanger_15_1 : Component
 {
@@ -24,7 +24,7 @@ public sealed class NolaSkinChanger_15_1 : Component
         hair.ApplyTo(look);
         Get<NolaStageAnimation>()!.NolaView.SetSkin(look, useHeadVfx: true).Forget();
         LevelRewards.Current?.Add(new UnlockSkinReward(hair.Items));
-        // A later slice does her hair by itself.
+        // With this mark, a later slice does Nola's hair by itself.
         NarrativeDataManager.SetAdditionalSkin(story);
     }
 }

@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>Gives the bites on the heroine's face the colours of every look that she puts on.</summary>
+/// <summary>Gives the bites on Nola's face the colours of every look that she puts on.</summary>
 [Needs(typeof(NolaStageAnimation))]
 public sealed class NolaSkinIniter : Component
 {
@@ -22,7 +22,7 @@ public sealed class NolaSkinIniter : Component
         Paint(SkinCategory.Lips, _biteMouthSlots);
     }
 
-    // A look without the colour leaves her as she is drawn, which is white.
+    /// <summary>Gives slots the colour of a category of the current look. A look without that colour leaves them white, as they are drawn.</summary>
     private void Paint(SkinCategory category, string[] slots) =>
         SkinModificationBuilder.ApplyColorToSlots(_nolaStageAnimation.Skeleton, SkinModificationBuilder.Current.GetColor(category) ?? Color.White, slots);
 }

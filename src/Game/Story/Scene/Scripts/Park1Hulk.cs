@@ -1,9 +1,9 @@
 namespace Lumora.Story;
 
-/// <summary>A heavy runner, who tells the scene when he lands.</summary>
+/// <summary>The figure of a heavy runner, which tells the scene about every step and landing.</summary>
 public sealed class Park1Hulk : BaseSkeletonStageAnimation
 {
-    /// <summary>What his clips call out.</summary>
+    /// <summary>The names of the events in the figure's clips.</summary>
     [Stored] private string _jump = "", _stepL = "", _stepR = "";
 
     public event Action? Jump, Step;

@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>The heroine of the fun run: bees leave bites in the colours of her skin, and a green drink changes that.</summary>
+/// <summary>Nola in the fun run. Bees leave bites in the colours of her skin, and a green drink changes that colour.</summary>
 public sealed class Park1Nola : NolaStageAnimation
 {
     public static readonly Color HulkColor = new(0.51f, 0.6f, 0.24f);
@@ -17,14 +17,14 @@ public sealed class Park1Nola : NolaStageAnimation
     public override async Task InitSkin()
     {
         var look = SkinModificationBuilder.Current;
-        // Without a colour she is as she is drawn, which is white.
+        // A look without a colour leaves the figure as it is drawn, which is white.
         _defaultColor = look.GetColor(SkinCategory.SkinTone) ?? Color.White;
         _mouthColor = look.GetColor(SkinCategory.Lips) ?? Color.White;
         await NolaView.SetSkin(look);
         PaintBites();
     }
 
-    /// <summary>When another outfit has reset all colours.</summary>
+    /// <summary>Colours the bites again, after another outfit has reset all colours.</summary>
     public void SaveSkin() => PaintBites();
 
     public void ResetColor()
@@ -33,7 +33,9 @@ public sealed class Park1Nola : NolaStageAnimation
         Paint(_defaultColor);
     }
 
-    /// <summary>Only her slots change: to dress her anew in every frame would take longer than the frame.</summary>
+    /// <summary>
+    /// Turns Nola's skin green. Only the colours of her slots change, because dressing her anew in every frame would take longer than the frame.
+    /// </summary>
     public void DoHulkColor()
     {
         _change?.Kill();

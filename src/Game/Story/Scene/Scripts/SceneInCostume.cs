@@ -3,16 +3,16 @@ using Lumora.Heroine;
 namespace Lumora.Story;
 
 /// <summary>
-/// The story puts a costume over the outfit that the player chose, and may take it off again. Each choice begins, and is
-/// repeated, in what the ones before have left on her, also when a later slice opens with it.
+/// A script in which the story puts a costume over the outfit that the player chose, and may take it off again. Each choice begins, and is repeated,
+/// in what the choices before have left on Nola, even when a later slice begins with it.
 /// </summary>
 public abstract class SceneInCostume : DefaultEpisodeScene
 {
     private SkinSetData? _costume;
 
-    /// <summary>The heroine's event at which it goes on.</summary>
+    /// <summary>The event of Nola's figure at which the costume goes on.</summary>
     protected abstract string On { get; }
-    /// <summary>The one at which it comes off.</summary>
+    /// <summary>The event of Nola's figure at which the costume comes off. Null when it stays on.</summary>
     protected virtual string? Off => null;
 
     private StoryCostume Costume => field ??= new(Nola!);
@@ -23,7 +23,7 @@ public abstract class SceneInCostume : DefaultEpisodeScene
         base.Init(baseStory, startStageIndex);
     }
 
-    /// <summary>She may choose another outfit next.</summary>
+    /// <summary>Takes the costume off, because the player may choose another outfit next.</summary>
     public override void ResetObjects()
     {
         base.ResetObjects();
@@ -60,7 +60,7 @@ public abstract class SceneInCostume : DefaultEpisodeScene
 
     protected override void GoOnFrom(int stage)
     {
-        // The slice has just dressed her in the outfit that she chose.
+        // The slice has just dressed Nola in the outfit that the player chose.
         Costume.Begin();
         if (_costume != null)
             Costume.Prepare(_costume);

@@ -1,9 +1,13 @@
 namespace Lumora.Story;
 
-/// <summary>Somebody looks through binoculars or a camera. What lies round the lens fills the picture at every shape and zoom.</summary>
+/// <summary>
+/// A scene in which somebody looks through binoculars or a camera. What lies round the lens fills the picture at every shape and zoom.
+/// </summary>
 public abstract class SceneThroughLens : DefaultEpisodeScene
 {
-    /// <summary>A role of the staging, which says when it is seen. Its place and size are the camera's.</summary>
+    /// <summary>
+    /// What lies round the lens. It is a role of the staging, which says when it is seen, but has its place and size from the camera.
+    /// </summary>
     [Stored] private BaseSkeletonStageAnimation _screen = null!;
 
     public override void Move(Vector2 position)
@@ -17,7 +21,7 @@ public abstract class SceneThroughLens : DefaultEpisodeScene
             screen.LocalScale = new(1 / zoom, 1 / zoom, 1);
     }
 
-    // The photo at the end is taken without it.
+    // The photo at the end is taken without the lens.
     protected override void OnStoryCompleted(EpisodeConfig episode)
     {
         base.OnStoryCompleted(episode);

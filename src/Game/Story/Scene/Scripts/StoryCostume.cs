@@ -2,24 +2,25 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>What a story puts on the heroine over the look that the player gave her, and takes off again.</summary>
+/// <summary>A costume that a story puts on Nola over the look that the player gave her, and takes off again.</summary>
 internal sealed class StoryCostume(NolaStageAnimation nola)
 {
     private SkinModificationBuilder? _initial;
     private bool _isOn;
 
-    /// <summary>The look that she wears now is the player's, unless it is a costume.</summary>
+    /// <summary>Remembers the look that Nola wears now as the player's, unless it is a costume.</summary>
     public void Begin()
     {
         if (!_isOn)
             _initial = SkinModificationBuilder.Current.Copy();
     }
 
-    /// <summary>Its pictures are drawn before its cue.</summary>
+    /// <summary>Has a costume's pictures drawn before it is put on.</summary>
     public void Prepare(SkinSetData costume) => nola.NolaView.PreloadSkin(With(costume)).Forget();
 
-    /// <param name="color">For skin, lips and brows; the outfit keeps its own.</param>
-    /// <param name="seen">With the salon's effects, for a change in front of everybody.</param>
+    /// <summary>Puts a costume on Nola.</summary>
+    /// <param name="color">The colour of skin, lips and brows, if it changes. The outfit keeps its own colours.</param>
+    /// <param name="seen">Whether the salon's effects are shown, for a change in front of everybody.</param>
     public void PutOn(SkinSetData costume, Color? color = null, bool seen = false)
     {
         Begin();

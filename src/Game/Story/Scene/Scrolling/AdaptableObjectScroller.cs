@@ -1,9 +1,9 @@
 namespace Lumora.Story;
 
-/// <summary>Moves itself within a box that grows with the screen, so that it leaves and comes back out of sight.</summary>
+/// <summary>Moves its object through a box that grows with the screen, so that the object leaves and comes back out of sight.</summary>
 public sealed class AdaptableObjectScroller : BaseScroller
 {
-    /// <summary>The box as a multiple of what the camera shows. With 0 it stays as it is stored.</summary>
+    /// <summary>The size of the box as a multiple of what the camera shows. With 0 the box stays as it is stored.</summary>
     [Stored] private float _cameraSizeRate;
     [Stored] private Bounds _bound;
 

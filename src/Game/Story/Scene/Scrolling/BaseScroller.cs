@@ -1,21 +1,22 @@
 namespace Lumora.Story;
 
 /// <summary>
-/// Lets a part of a set pass by without an end. It follows the episode's clock: scripts hand it the time scale, and set or
-/// tween its speed.
+/// Lets a part of a set pass by without an end. It follows the episode's time: scripts tell it the time scale, and set or tween its speed.
 /// </summary>
 public abstract class BaseScroller : Component
 {
     [Flags]
     public enum Directions { None = 0, Horizontal = 1, Vertical = 2 }
 
-    /// <summary>A layer's share of the speed, as for what lies farther away. A negative one turns it round.</summary>
+    /// <summary>
+    /// The share of the speed with which this part moves. What lies farther away has a smaller share, and a negative one turns the direction round.
+    /// </summary>
     [Stored] private float _mix = 1;
     [Stored] private Directions _axes;
 
-    /// <summary>The episode's.</summary>
+    /// <summary>The time scale of the episode.</summary>
     public float CurrentTimeScale = 1;
-    /// <summary>Units a second at the usual pace.</summary>
+    /// <summary>The speed in units a second, while the episode runs at its usual pace.</summary>
     public Vector2 BaseSpeed;
 
     public float Mix => _mix;
@@ -37,7 +38,7 @@ public abstract class BaseScroller : Component
         return Tween = Tween.Vector(() => BaseSpeed, value => BaseSpeed = value, speed, duration / CurrentTimeScale).EndWith(this);
     }
 
-    /// <summary>One frame's way, back into the box at its other side.</summary>
+    /// <summary>Moves an object on by one frame. Where it leaves the box, it comes back at the other side.</summary>
     protected void Scroll(Transform moved, Vector2 centre, Vector2 halfSize)
     {
         var place = moved.LocalPosition;

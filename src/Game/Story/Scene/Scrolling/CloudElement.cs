@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Drifts to one side and back, whatever the episode's clock does.</summary>
+/// <summary>Something that drifts to one side and back, whatever the speed of the episode.</summary>
 public sealed class CloudElement : Component
 {
     [Stored] private float _xMove = -1;

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Gives several scrollers one speed and one clock.</summary>
+/// <summary>Gives several scrollers one speed and one time scale.</summary>
 public sealed class GroupScroller : BaseScroller
 {
     [Stored] private List<BaseScroller> _scrollers = [];

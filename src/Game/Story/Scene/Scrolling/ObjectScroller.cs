@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Moves itself within a box around its parent's origin. Its picture repeats after the width of that box.</summary>
+/// <summary>Moves its object through a box around the parent's origin. The object's picture repeats after the width of that box.</summary>
 public sealed class ObjectScroller : BaseScroller
 {
     [Stored] private Vector2 _bound;

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Rocks like something on water, and bobs a quarter of a round behind. The episode's clock does not matter to it.</summary>
+/// <summary>Something that rocks and bobs as if on water, whatever the speed of the episode. The bobbing is a quarter of a round behind.</summary>
 public sealed class SwimmingElement : Component
 {
     [Stored] private float _yMove = -1;

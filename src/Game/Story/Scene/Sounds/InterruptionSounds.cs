@@ -4,8 +4,9 @@ namespace Lumora.Story;
 public sealed class InterruptionSounds
 {
     public EpisodeStage Stage;
-    /// <summary>At once; the new ones follow after the delay, in seconds of the game's time.</summary>
+    /// <summary>Whether the present music stops at once, before the new sounds begin.</summary>
     public bool StopMusic;
+    /// <summary>The seconds of the game's time until the new sounds begin.</summary>
     public float Delay;
     public SoundClip? Music, Ambient;
 }

@@ -3,8 +3,8 @@ using Channels = Velmoran.SoundManager;
 namespace Lumora.Story;
 
 /// <summary>
-/// All that is heard in an episode. Its sounds follow the episode's speed at their own tone; music, ambience and fades
-/// keep the game's time.
+/// Plays all that is heard in an episode. Sounds follow the episode's speed and keep their pitch, while music, ambience and fades keep the game's
+/// time.
 /// </summary>
 public sealed class SceneSounds : Component
 {
@@ -13,10 +13,10 @@ public sealed class SceneSounds : Component
     private static SoundGroup? _pitchShifterGroup;
 
     [Stored] private SoundClip? _ambient, _music;
-    /// <summary>What scripts can play by name.</summary>
+    /// <summary>The sounds that scripts can play by name.</summary>
     [Stored] private List<SoundClip> _sounds = [];
     [Stored] private SoundClip? _startingSound;
-    /// <summary>By the stage's number.</summary>
+    /// <summary>The sounds of each stage, by the stage's number.</summary>
     [Stored] private List<SceneStageSounds> _stageSounds = [];
 
     private readonly Dictionary<string, Audio> _audios = [];
@@ -43,10 +43,10 @@ public sealed class SceneSounds : Component
         SetMixerPitch(value);
     }
 
-    /// <summary>Has what is heard first rendered on another thread. Each intro does so for its answers and the next stage.</summary>
+    /// <summary>Has the sounds that are heard first rendered on another thread. Each intro does so for its answers and the next stage.</summary>
     public void Prepare()
     {
-        // However its last episode ended.
+        // The music begins anew, wherever its last episode has ended it.
         _music?.StoppedAt = 0;
         foreach (var clip in (SoundClip?[])[_ambient, _music, _startingSound])
             if (clip != null)
@@ -61,10 +61,10 @@ public sealed class SceneSounds : Component
     public void PlaySound(SoundClip? clip) => Play(clip, loop: false);
     public Audio? Play(SoundClip? sound, bool loop) => Start(sound, loop, changePitch: true);
 
-    /// <summary>At once. Without <paramref name="changePitch"/> it keeps its speed.</summary>
+    /// <summary>Plays a sound at once. Without <paramref name="changePitch"/> it keeps its speed, whatever the episode's.</summary>
     public Audio? Play(string soundName, bool loop, bool changePitch) => Start(Named(soundName), loop, changePitch);
 
-    /// <summary>After a delay in the episode's time.</summary>
+    /// <summary>Plays a sound after a delay in seconds of the episode's time.</summary>
     public async Task<Audio?> Play(string soundName, bool loop, float delay)
     {
         if (Named(soundName) is not { } clip)
@@ -73,7 +73,7 @@ public sealed class SceneSounds : Component
         return Play(clip, loop);
     }
 
-    /// <inheritdoc cref="Play(string, bool, float)"/>
+    /// <summary>Stops a sound after a delay in seconds of the episode's time.</summary>
     public async Task Stop(string soundName, float delay)
     {
         if (!_audios.ContainsKey(soundName))
@@ -82,13 +82,13 @@ public sealed class SceneSounds : Component
         _audios.GetValueOrDefault(soundName)?.Stop(false);
     }
 
-    /// <summary>A sound that somebody else has asked for too goes on, unless it is forced.</summary>
+    /// <summary>Fades a sound out. One that somebody else has asked for as well goes on, unless it is forced.</summary>
     public static Task StopFaded(Audio audio, bool force) =>
         audio.UsedCount == 1 || (force && audio.UsedCount > 1) ? FadeOut(audio, StopFade) : Task.CompletedTask;
 
     public void StopSoundsFaded()
     {
-        // They stay noted, so that what begins meanwhile is not forgotten with them, and StopSounds still reaches both.
+        // The sounds stay in the list, so that those that begin meanwhile are not forgotten, and StopSounds still reaches them all.
         foreach (var audio in _audios.Values)
             StopFaded(audio, force: false).Forget();
     }
@@ -132,7 +132,7 @@ public sealed class SceneSounds : Component
         _isPlayingAmbient = false;
     }
 
-    /// <summary>Only a music that plays now is brought back by <see cref="RestoreMusic"/>.</summary>
+    /// <summary>Plays a music in place of the present one. <see cref="RestoreMusic"/> brings back only a music that is playing now.</summary>
     public void InterruptMusic(SoundClip? music, bool loop)
     {
         if (music == null)
@@ -201,13 +201,15 @@ public sealed class SceneSounds : Component
         StopMusic();
     }
 
-    // Also when the fade is cut short, by the sound switch for one: a loop would never end.
+    /// <summary>
+    /// Fades a sound out and stops it, even when the fade is cut short, for example by the sound switch. A loop would never end otherwise.
+    /// </summary>
     private static async Task FadeOut(Audio audio, float seconds)
     {
         audio.AudioSource.KillTweens();
         if (audio.UsedCount > 0)
             await audio.AudioSource.FadeTo(0, seconds).Ended(Game.Running);
-        // Not from inside the list of sounds that the switch goes through.
+        // The sound switch goes through the list of sounds, which must not change inside of that.
         await Wait.EndOfFrame(Game.Running);
         audio.Stop(false);
     }
@@ -226,7 +228,7 @@ public sealed class SceneSounds : Component
             return null;
         if (changePitch)
             audio.AudioSource.Group = PitchShifterGroup;
-        // Nobody could stop a loop whose place is taken.
+        // A loop of the same name is stopped first, because nobody could stop it once its place is taken.
         if (_audios.GetValueOrDefault(clip!.Name) is { UsedCount: > 0, AudioSource.Loop: true } before)
             before.Stop(false);
         return _audios[clip.Name] = audio;

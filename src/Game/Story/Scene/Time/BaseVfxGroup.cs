@@ -5,7 +5,7 @@ public sealed class BaseVfxGroup : Component
 {
     [Stored] private List<VfxUtils.BaseVfxData> _vfx = [];
 
-    /// <summary>For the scene's <c>SetUpVfxs</c>.</summary>
+    /// <summary>The effects, to be passed to the scene's <c>SetUpVfxs</c>.</summary>
     public List<VfxUtils.BaseVfxData> Vfx => _vfx;
 
     public void Play() => _vfx.ForEach(VfxUtils.Play);

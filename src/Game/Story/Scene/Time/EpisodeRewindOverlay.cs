@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The vignette over a scene that is wound forward. There is one at most; without it, all calls do nothing.</summary>
+/// <summary>The vignette over a scene that is wound forward. There is one at most. Without it, all calls do nothing.</summary>
 public sealed class EpisodeRewindOverlay
 {
     private const float FullPower = 0.95f, FadeInShare = 0.39f, FadeOutShare = 0.2f;
@@ -38,7 +38,7 @@ public sealed class EpisodeRewindOverlay
 
     public static void ToggleOverlayVisibility(bool isEnabled, bool isAnimated) => _instance?.ToggleVisibility(isEnabled, isAnimated);
 
-    /// <summary>Keeps it over a view that is zoomed.</summary>
+    /// <summary>Sizes the vignette for a view that is zoomed.</summary>
     public static void SetImageScale(float scale)
     {
         if (_instance is not null)
@@ -55,7 +55,7 @@ public sealed class EpisodeRewindOverlay
     private void ToggleVisibility(bool isEnabled, bool isAnimated)
     {
         _fade?.Kill();
-        // The view at zoom 1; the scale follows the zoom.
+        // This is the view at zoom 1, because the vignette's scale follows the zoom.
         _filterImage.Size = _camera.WorldSize2D * _camera.ZoomFactor;
         var target = isEnabled ? FullPower : 0;
         if (!isAnimated)

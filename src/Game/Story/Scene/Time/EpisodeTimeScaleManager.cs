@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Story;
 
-/// <summary>An episode's own clock, which the player may wind forward where a stage allows it.</summary>
+/// <summary>The clock of an episode, which the player may wind forward where a stage allows it.</summary>
 public sealed class EpisodeTimeScaleManager
 {
     private readonly HashSet<Tween> _tweens = [];
@@ -18,7 +18,9 @@ public sealed class EpisodeTimeScaleManager
     }
 
     public event Action? ValueChanged;
-    /// <summary>With the seconds for which it had been offered, and the number of this press in the episode.</summary>
+    /// <summary>
+    /// Raised when the player winds an episode forward, with the seconds for which this had been offered and the number of the press in the episode.
+    /// </summary>
     public static event Action<float, int>? RewindClicked;
 
     public float TimeScale => _globalTimeScale * _fastForward.Speed;
@@ -46,7 +48,10 @@ public sealed class EpisodeTimeScaleManager
     public void OnSkipClick() => _fastForward.Press();
     public void UpdateDynamic(float timeScale) => _fastForward.Set(timeScale);
 
-    /// <summary>Follows the fast-forward, but not the factor of the game's settings. Unloading ends it as cancelled.</summary>
+    /// <summary>
+    /// Waits for some seconds of the episode's time. The wait follows the fast-forward, but not the speed in the game's settings. Unloading ends it
+    /// as cancelled.
+    /// </summary>
     public async Task Delay(float delay, Action? action = null)
     {
         var tween = Tween.Progress(static _ => { }, delay);

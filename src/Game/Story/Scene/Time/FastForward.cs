@@ -1,10 +1,10 @@
 namespace Lumora.Story;
 
-/// <summary>Offers the player to wind forward what she watches, and leads its speed there and back. The game's own time goes on as ever.</summary>
-/// <param name="apply">Takes each new speed to whatever moves and sounds.</param>
+/// <summary>Offers the player to wind forward what is on screen, and changes its speed smoothly. The game's own time stays as it is.</summary>
+/// <param name="apply">Passes each new speed on to whatever moves and sounds.</param>
 public sealed class FastForward(Action<float> apply)
 {
-    /// <summary>Seconds from one speed to the other.</summary>
+    /// <summary>The seconds in which the speed changes.</summary>
     public const float ChangeTime = 1;
 
     private const float Fast = 5, NearEnough = 0.01f;
@@ -12,12 +12,15 @@ public sealed class FastForward(Action<float> apply)
     private Tween? _change;
     private bool _isOffered;
 
-    /// <summary>The button was pressed, after so many seconds on offer.</summary>
+    /// <summary>Raised when the player has pressed the button, with the seconds for which it had been offered.</summary>
     public event Action<float>? Pressed;
 
     public float Speed { get; private set; } = 1;
 
-    /// <summary>After a press the button comes back only when the offer was withdrawn and made again. Withdrawn, the speed returns to normal.</summary>
+    /// <summary>
+    /// Offers the button, or withdraws it and returns to the normal speed. After a press the button comes back only when the offer was withdrawn and
+    /// made again.
+    /// </summary>
     public void Offer(bool isOffered)
     {
         if (isOffered == _isOffered)
@@ -44,7 +47,7 @@ public sealed class FastForward(Action<float> apply)
         apply(speed);
     }
 
-    /// <summary>Ends a change of speed where it stands, and forgets what was offered.</summary>
+    /// <summary>Ends a change of speed where it stands, and forgets the offer.</summary>
     public void Stop()
     {
         _change?.Kill();

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Particles that begin on an episode's clock.</summary>
+/// <summary>Starts particles in an episode's time.</summary>
 public static class VfxUtils
 {
     public sealed class BaseVfxData
@@ -8,7 +8,7 @@ public static class VfxUtils
         public ParticleSystem? Vfx;
         public float Delay;
 
-        /// <summary>Set by the scene's <c>SetUpVfxs</c>. Without it nothing plays.</summary>
+        /// <summary>The episode's clock, which the scene's <c>SetUpVfxs</c> sets. Without it nothing plays.</summary>
         public EpisodeTimeScaleManager? TimeScaleManager { get; set; }
     }
 
@@ -18,7 +18,7 @@ public static class VfxUtils
             vfxData.TimeScaleManager?.Delay(vfxData.Delay, () => vfxData.Vfx.Play()).Forget();
     }
 
-    /// <summary>Whatever its delay, and on no clock.</summary>
+    /// <summary>Plays the particles at once, without their delay.</summary>
     public static void PlayNow(this BaseVfxData vfxData)
     {
         if (vfxData.Vfx != null)

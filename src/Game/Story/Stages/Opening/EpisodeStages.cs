@@ -3,8 +3,8 @@ using Lumora.MiniGames;
 namespace Lumora.Story;
 
 /// <summary>
-/// The opening's stories, whose stages are written by hand: nothing is added around them. Each finds its data by position, and
-/// a missing or wrong entry fails while the story is built.
+/// The stages of a story of the opening. They are written by hand, and nothing is added around them. Each finds its data by position, and a missing
+/// or wrong entry fails while the story is built.
 /// </summary>
 public abstract class OpeningStages : CustomStoryStages
 {
@@ -22,7 +22,7 @@ public abstract class OpeningStages : CustomStoryStages
         datas.ElementAtOrDefault(position) as T ?? throw new InvalidOperationException($"{episode.Id} has no {typeof(T).Name} at position {position}");
 }
 
-/// <summary>The party, whole.</summary>
+/// <summary>The stages of the whole party.</summary>
 public sealed class EpisodeStages_0_1 : OpeningStages
 {
     public override void InitStages(EpisodeConfig episode, List<IStage> stages, BaseStageData?[] datas) => stages.AddRange(
@@ -37,7 +37,7 @@ public sealed class EpisodeStages_0_1 : OpeningStages
     ]);
 }
 
-/// <summary>The party until she is dressed.</summary>
+/// <summary>The stages of the party until Nola is dressed.</summary>
 public sealed class EpisodeStages_0_1_1 : OpeningStages
 {
     public override void InitStages(EpisodeConfig episode, List<IStage> stages, BaseStageData?[] datas) => stages.AddRange(
@@ -47,7 +47,7 @@ public sealed class EpisodeStages_0_1_1 : OpeningStages
     ]);
 }
 
-/// <summary>The party from its door on. The first choice brings the scene.</summary>
+/// <summary>The stages of the party from the club's door on. The first choice brings the scene.</summary>
 public sealed class EpisodeStages_0_1_2 : OpeningStages
 {
     public override void InitStages(EpisodeConfig episode, List<IStage> stages, BaseStageData?[] datas) => stages.AddRange(
@@ -59,7 +59,7 @@ public sealed class EpisodeStages_0_1_2 : OpeningStages
     ]);
 }
 
-/// <summary>The taxi.</summary>
+/// <summary>The stages of the ride in the taxi.</summary>
 public sealed class EpisodeStages_0_2 : OpeningStages
 {
     public override void InitStages(EpisodeConfig episode, List<IStage> stages, BaseStageData?[] datas) => stages.AddRange(
@@ -69,7 +69,7 @@ public sealed class EpisodeStages_0_2 : OpeningStages
     ]);
 }
 
-/// <summary>The limousine.</summary>
+/// <summary>The stages of the ride in the limousine.</summary>
 public sealed class EpisodeStages_0_3 : OpeningStages
 {
     public override void InitStages(EpisodeConfig episode, List<IStage> stages, BaseStageData?[] datas) => stages.AddRange(

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Opens the party: brings its scene and plays how she arrives.</summary>
+/// <summary>The first stage of the party, which brings the scene and plays Nola's arrival.</summary>
 public sealed class IntroStage0(EpisodeConfig episode) : BaseStage(episode)
 {
     public static event Action? IntroStarted;
@@ -19,7 +19,7 @@ public sealed class IntroStage0(EpisodeConfig episode) : BaseStage(episode)
         IntroStarted.Raise();
         if (Scene01 is not { } scene)
         {
-            // She is dressed all the same.
+            // The story goes on without the scene, so that Nola is dressed all the same.
             Log.Error($"{Episode.Id} has no party to arrive at");
             IntroEnded.Raise();
             OnComplete();

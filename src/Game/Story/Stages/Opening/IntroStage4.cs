@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Story;
 
-/// <summary>Closes the party. A new player wakes up in her own clothes.</summary>
+/// <summary>The last stage of the party. For a new player it puts Nola's own clothes back on her.</summary>
 public sealed class IntroStage4(EpisodeConfig episode) : BaseStage(episode)
 {
     public override void Start()
@@ -13,7 +13,7 @@ public sealed class IntroStage4(EpisodeConfig episode) : BaseStage(episode)
         {
             var own = SkinManager.SetData(ConstantsConfig.DefaultSkinId);
             SkinDataManager.UseSkin(own);
-            // What she has put on for the party is paid when the story ends, and would dress her in it once more.
+            // The outfit from the party is granted when the story ends, and would be put on Nola once more.
             LevelRewards.Current!.Add(new UseSkinReward(own.Items));
         }
         OnComplete();

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>A choice in the limousine. The verdict falls between what she does and what comes of it.</summary>
+/// <summary>A choice in the limousine. The verdict is shown between what Nola does and what comes of it.</summary>
 public abstract class IntroVipStage(EpisodeConfig episode, ChoiceStageViewModel data, int index) : BaseChoiceStage<EpisodeScene_0_3>(episode, data, index)
 {
     protected override async Task Animation(int index, Action reaction)
@@ -14,7 +14,7 @@ public abstract class IntroVipStage(EpisodeConfig episode, ChoiceStageViewModel 
     protected abstract Task AnimationEnd(int index);
 }
 
-/// <summary>Something to drink.</summary>
+/// <summary>The choice of a drink in the limousine.</summary>
 public sealed class IntroVipStage1(EpisodeConfig episode, ChoiceStageViewModel data, int index) : IntroVipStage(episode, data, index)
 {
     public override void PreRestart(bool save)
@@ -50,7 +50,7 @@ public sealed class IntroVipStage1(EpisodeConfig episode, ChoiceStageViewModel d
     };
 }
 
-/// <summary>Two buttons, and one of them opens the roof.</summary>
+/// <summary>The choice between two buttons in the limousine, of which one opens the roof.</summary>
 public sealed class IntroVipStage2(EpisodeConfig episode, ChoiceStageViewModel data, int index) : IntroVipStage(episode, data, index)
 {
     public override void PreRestart(bool save)

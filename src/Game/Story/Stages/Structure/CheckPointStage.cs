@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>A story that falls back goes on with the stage after this one.</summary>
+/// <summary>A checkpoint. A story that falls back goes on with the stage after this one.</summary>
 public sealed class CheckPointStage(EpisodeConfig episode) : BaseStage(episode)
 {
     public override void Start() => OnComplete();

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Brings the scene, set up for the episode's beginning, and lifts the curtain.</summary>
+/// <summary>A stage that brings the scene, set up for the episode's beginning, and lifts the curtain.</summary>
 public class PreloadEpisodeStage(EpisodeConfig episode) : BaseStage(episode)
 {
     public override void Start() => Follow(Play());
@@ -15,7 +15,7 @@ public class PreloadEpisodeStage(EpisodeConfig episode) : BaseStage(episode)
     {
         var (run, loader) = (Episode.WhileLoaded, Episode.SceneLoader!);
         await loader.Load(withInit: true).WaitAsync(run);
-        // The run before has left it at its end, and her in its outfit.
+        // The run before has left the scene at its end, and Nola in the outfit of that run.
         if (loader is { WasLoadedBefore: true, Scene: { } scene })
         {
             scene.Init(Episode, BaseEpisodeScene.FromTheStart);

@@ -2,7 +2,9 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>Opens a later slice: brings the scene as the stages before have left it, and plays the intro of its first stage.</summary>
+/// <summary>
+/// The first stage of a later slice. It brings the scene as the stages before have left it, and plays the intro of the slice's first choice.
+/// </summary>
 public sealed class PreloadSlicedEpisodeStage(EpisodeConfig episode, int stage) : PreloadEpisodeStage(episode)
 {
     public int Stage => stage;

@@ -3,32 +3,32 @@ namespace Lumora.Story;
 /// <summary>All that one role does in one shot.</summary>
 public sealed class Act
 {
-    /// <summary>One clip of a figure's row. With speed 0 it stands still at the second <paramref name="From"/>.</summary>
+    /// <summary>One clip that a figure plays in a shot. With speed 0 it stands still at the second <paramref name="From"/>.</summary>
     public readonly record struct Step(string? Clip, bool Loop, float Speed = 1, float From = 0, float Mix = 0.2f);
 
     public Route Route { get; private init; } = new();
-    /// <summary>With another role, so far behind that one.</summary>
+    /// <summary>The role's z. With another role it is measured from that role's z.</summary>
     public Timeline<(Role? Other, float Z)> Depth { get; private init; } = new(default);
     public Timeline<bool> IsShown { get; private init; } = new(false);
     public Timeline<int> Side { get; private init; } = new(1);
     public Timeline<Sprite?> Picture { get; private init; } = new(null);
     public Glide Turn { get; private init; } = new(default);
-    /// <summary>A turn about the hips, not the feet.</summary>
+    /// <summary>A turn about the hips instead of the feet, in degrees.</summary>
     public Glide Roll { get; private init; } = new(default);
     public Glide Scale { get; private init; } = new(Vector4.One);
     public Glide Tint { get; private init; } = new(Vector4.One);
     public Glide Alpha { get; private init; } = new(Vector4.One);
     public List<Motion> Motions { get; private init; } = [];
 
-    // These go into the clips of a figure's skeleton.
+    // The values from here on go into the clips of a figure's skeleton.
     public Timeline<Step> Body { get; private init; } = new(default);
     public Timeline<string?> Face { get; private init; } = new(null);
-    /// <summary>An empty name leaves the slot to the clips.</summary>
+    /// <summary>The picture of each slot that the staging changes. An empty name leaves the slot to the clips.</summary>
     public Dictionary<string, Timeline<string?>> Slots { get; private init; } = [];
     public Dictionary<string, Glide> Bends { get; private init; } = [];
     public List<(float Time, string Name)> Events { get; } = [];
 
-    /// <summary>Begins as this one ends.</summary>
+    /// <summary>The act for the next shot, which begins as this one ends.</summary>
     public Act Next(float length) => new()
     {
         Route = Route.Next(),
@@ -48,6 +48,6 @@ public sealed class Act
         Bends = Bends.ToDictionary(static bend => bend.Key, static bend => new Glide(bend.Value.Rest)),
     };
 
-    /// <summary>After a somersault she is upright, and does not have to turn back.</summary>
+    /// <summary>Brings a turn back into one round, so that a figure does not have to turn back after a somersault.</summary>
     private static Vector4 Within360(Vector4 turn) => new(MathF.IEEERemainder(turn.X, 360));
 }

@@ -2,16 +2,17 @@ namespace Lumora.Story;
 
 public enum MotionKind { Sway, Bob, Shake, Pulse, Orbit, Drift, Spin, Flap, Pop, Vanish, Puff, Squash, Fly }
 
-/// <summary>Something that a role does on top of standing where it is.</summary>
-/// <param name="End">Infinite for what goes on in the next shots.</param>
-/// <param name="Size">What it means is the kind's business.</param>
-/// <param name="Period">Seconds of one round.</param>
+/// <summary>A movement that a role makes on top of standing where it is, such as swaying.</summary>
+/// <param name="End">The second of the shot at which the motion ends. Infinite for one that goes on in the next shots.</param>
+/// <param name="Size">The size of the motion, whose meaning depends on the kind.</param>
+/// <param name="Period">The seconds of one round.</param>
 public readonly record struct Motion(MotionKind Kind, float Start, float End, Vector3 Size = default, float Period = 1, Sprite? Picture = null)
 {
     private const float FadeTime = 0.15f;
 
-    /// <param name="time">In the shot.</param>
-    /// <param name="beat">Goes on from one shot into the next, so that nothing jerks between them.</param>
+    /// <summary>Adds the motion to how a role stands, and may change its picture.</summary>
+    /// <param name="time">The seconds since the shot began.</param>
+    /// <param name="beat">The seconds of lasting motions, which go on from one shot into the next so that nothing jerks between them.</param>
     public void Apply(ref Stand stand, ref Sprite? picture, float time, float beat)
     {
         if (time < Start || time >= End)

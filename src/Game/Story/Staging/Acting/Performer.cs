@@ -5,10 +5,10 @@ internal sealed class Performer
 {
     private const float HipHeight = 8.5f;
 
-    // A hidden figure has to play its clips on, or the stage would wait for it.
+    /// <summary>The place of hidden figures. A hidden figure has to play its clips on, because the stage waits for it.</summary>
     private static readonly Vector3 Wings = new(0, -1000, 10);
 
-    /// <summary>The figure's role is not on stage at this moment.</summary>
+    /// <summary>Whether the figure's role is hidden at this moment.</summary>
     public static bool IsInTheWings(SkeletonAnimation figure) => figure.Transform.LocalPosition == Wings;
 
     private readonly Role _role;
@@ -32,7 +32,7 @@ internal sealed class Performer
             _home = (thing.Transform.LocalPosition, thing.Transform.LocalAngles.Z, thing.Transform.LocalScale);
     }
 
-    /// <summary>Once for each take; whoever is held asks his holder first.</summary>
+    /// <summary>Places the object for the present frame, unless it has been placed already. Whatever holds this role is placed first.</summary>
     public void Perform()
     {
         if (_take == _cast.Take)

@@ -1,16 +1,17 @@
 namespace Lumora.Story;
 
-/// <summary>The way of a role from spot to spot. A move takes over from wherever the earlier ones have it.</summary>
+/// <summary>The way of a role from place to place. A move takes over from wherever the earlier ones have brought the role.</summary>
 public sealed class Route
 {
-    /// <param name="Axes">1 for each of x and y that it changes.</param>
-    /// <param name="Arc">How far its middle lies above the straight way.</param>
+    /// <param name="Axes">1 for each of x and y that the move changes.</param>
+    /// <param name="Arc">How far the middle of the move lies above the straight way.</param>
     public readonly record struct Move(Timing Timing, Spot To, Vector2 Axes, float Arc = 0);
 
     public List<Move> Moves { get; } = [];
 
-    /// <param name="time">In the shot.</param>
-    /// <param name="find">Where a spot with a holder is now.</param>
+    /// <summary>How the role stands at a moment.</summary>
+    /// <param name="time">The seconds since the shot began.</param>
+    /// <param name="find">Finds how something at a spot with a holder stands now.</param>
     public Stand At(float time, Func<Spot, Stand> find)
     {
         var stand = new Stand(Vector2.Zero);
@@ -24,7 +25,7 @@ public sealed class Route
         return stand;
     }
 
-    /// <summary>Begins where this one ends, in the same hand if it is held.</summary>
+    /// <summary>The route for the next shot, which begins where this one ends, in the same hand if the role is held.</summary>
     public Route Next()
     {
         var next = new Route();
@@ -32,7 +33,7 @@ public sealed class Route
         return next;
     }
 
-    // Nothing before a whole move that has arrived counts any more.
+    /// <summary>The index of the last arrived move that changed both x and y. The moves before it do not count any more.</summary>
     private int LastSettled(float time)
     {
         var i = Moves.Count - 1;

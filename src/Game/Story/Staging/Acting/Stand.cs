@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>How something stands on the stage. A negative width is mirrored.</summary>
+/// <summary>How something stands on the stage: its place, its turn in degrees, its scale and its alpha. A negative width is mirrored.</summary>
 public record struct Stand(Vector2 At, float Turn, Vector2 Scale, float Alpha)
 {
     public Stand(Vector2 at) : this(at, 0, Vector2.One, 1) { }
@@ -9,6 +9,6 @@ public record struct Stand(Vector2 At, float Turn, Vector2 Scale, float Alpha)
 
     public static Vector2 Turned(Vector2 way, float degrees) => Vector2.TransformNormal(way, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees)));
 
-    /// <summary>A point that moves, turns and grows with it.</summary>
+    /// <summary>The place on the stage of a point that moves, turns and grows with the thing.</summary>
     public readonly Vector2 ToStage(Vector2 own) => At + Turned(own * Scale, Turn);
 }

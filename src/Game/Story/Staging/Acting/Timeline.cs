@@ -4,10 +4,10 @@ namespace Lumora.Story;
 public sealed class Timeline<T>(T first)
 {
     public List<(float Time, T Value)> Keys { get; } = [(0, first)];
-    /// <summary>What it comes back to after a passing change, and what the next shot begins with.</summary>
+    /// <summary>The value that comes back after a passing change, and with which the next shot begins.</summary>
     public T Rest { get; private set; } = first;
 
-    /// <summary>For good, or only for so many seconds. It cuts a passing change short.</summary>
+    /// <summary>Changes the value for good, or only for the given seconds. An earlier passing change is cut short.</summary>
     public void Set(float time, T value, float? seconds = null)
     {
         Keys.RemoveAll(key => key.Time > time - 0.001f);

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>When a smooth change happens.</summary>
+/// <summary>When a smooth change begins, how many seconds it takes, and along which curve it goes.</summary>
 public readonly record struct Timing(float Time, float Seconds, Ease Ease)
 {
     public float End => Time + Seconds;

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Lumora.Story;
 
-/// <summary>Finds who or what a name of a staging means: first in the episode's folder, then among what all episodes share.</summary>
+/// <summary>Finds the figure or picture that a name in a staging means: first in the episode's folder, then among what all episodes share.</summary>
 internal sealed partial class Casting(AssetFile file, Staging staging)
 {
     private const float PersonSize = 0.7f, Ground = -6.5f;
@@ -18,16 +18,20 @@ internal sealed partial class Casting(AssetFile file, Staging staging)
         """)]
     private static partial Regex Quoted { get; }
 
-    /// <summary>All that a template names, and more.</summary>
+    /// <summary>All addresses that a template names, among other quoted words.</summary>
     public static IEnumerable<string> AddressesIn(string template) => Quoted.Matches(template).Select(static text => text.Groups[1].Value).Distinct();
 
-    /// <summary>Where the figures and pictures may lie that this text names. It is not read for that: any name is tried.</summary>
+    /// <summary>
+    /// The addresses at which the figures and pictures of a staging may lie. The text is not interpreted for that: every name in it is tried.
+    /// </summary>
     public static IEnumerable<string> GuessAddresses(string text, string folder) => Name.Matches(text).Select(static name => name.Value).Distinct()
         .SelectMany(name => FigureAddresses(folder, name).Concat(PictureAddresses(folder, name)));
 
     public IEnumerable<Role> AlwaysThere() => [RoleOf(Staging.Camera), RoleOf(Staging.Nola), .. staging.Roles.Where(static role => role.Piece is not null)];
 
-    /// <summary>"+Star" is a new extra each time. "Duckling2" is another duckling, unless a picture has that name.</summary>
+    /// <summary>
+    /// Finds the role with this name, or makes it. "+Star" is a new extra each time. "Duckling2" is another duckling, unless a picture has that name.
+    /// </summary>
     public Role RoleOf(string name)
     {
         if (name.StartsWith('+'))
@@ -44,7 +48,7 @@ internal sealed partial class Casting(AssetFile file, Staging staging)
         return Keep(Make(name, what) ?? Make(name, what.TrimEnd([.. "0123456789"])) ?? throw new FormatException($"there is no figure or picture {what}"));
     }
 
-    /// <summary>A role that has done nothing yet waits unseen.</summary>
+    /// <summary>The act of a role in a shot. A role that has done nothing yet waits unseen.</summary>
     public Act ActOf(Role role, Shot shot)
     {
         if (shot.Acts.TryGetValue(role, out var known))
@@ -56,7 +60,7 @@ internal sealed partial class Casting(AssetFile file, Staging staging)
             act.IsShown.Set(0, true);
             return act;
         }
-        // Who is named later stands before the others of his kind.
+        // A role that is named later stands before the others of its kind.
         var depth = role.IsExtra ? ExtraDepth : role.Skeleton == null ? PropDepth : role.Name == Staging.Nola ? NolaDepth : FigureDepth;
         act.Depth.Set(0, (null, depth - staging.Roles.IndexOf(role) * 0.0005f));
         act.Route.Moves.Add(new(default, new(new(0, Ground)), Vector2.One));

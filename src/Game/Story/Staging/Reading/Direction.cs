@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Lumora.Story;
 
-/// <summary>One order to a role, as in "to 12 -6.5 in 2 by Run": a verb, its values, and options in any order.</summary>
+/// <summary>One order to a role, such as "to 12 -6.5 in 2 by Run": a verb, its values, and options in any order.</summary>
 internal sealed class Direction
 {
     private static readonly string[] OptionNames = ["in", "for", "arc", "by", "speed", "from", "until", "mix", "fall", "toward", "spread", "volume", "up", "pan"];
@@ -52,7 +52,7 @@ internal sealed class Direction
     public float? NumberOf(string option) => WordOf(option) is { } value ? ToNumber(value) : null;
     public Timing Timing(bool evenly = false) => new(Time, NumberOf("in") ?? 0, _curve ?? (evenly ? Eases.Linear : Eases.InOutSine));
 
-    /// <summary>What nobody asked for is a slip of the pen.</summary>
+    /// <summary>Throws when the order has values or options left that nobody asked for, because they are mistakes in the staging.</summary>
     public void ExpectNoMore()
     {
         if (_values.Concat(_options.Keys).FirstOrDefault() is { } left)

@@ -1,11 +1,11 @@
 namespace Lumora.Story;
 
-// The orders that only figures understand.
+// This half holds the orders that only figures understand.
 internal sealed partial class Director
 {
     private const string Shadow = "shadow";
 
-    /// <summary>The units that these clips cover in a second, for a figure at its full size.</summary>
+    /// <summary>The units that each of these clips covers in a second, for a figure at its full size.</summary>
     private static readonly Dictionary<string, float> Strides = new()
     {
         ["Run"] = 24,
@@ -64,7 +64,10 @@ internal sealed partial class Director
     private Act.Step StepOf(Direction order) =>
         new(ClipOf(order.Word()).Name, Loop: false, order.NumberOf("speed") ?? 1, order.NumberOf("from") ?? 0, order.NumberOf("mix") ?? 0.2f);
 
-    // A costume is all the pictures of its name. Below it a slot shows the one that has the slot's own name, if any.
+    /// <summary>
+    /// Puts a costume on or takes it off. A costume is all the pictures of its name. Below it a slot shows the picture with the slot's own name, if
+    /// it has one.
+    /// </summary>
     private void Dress(string costume, bool isOn, float time)
     {
         var skin = Figure.DefaultSkin;
@@ -83,7 +86,7 @@ internal sealed partial class Director
         return _act.Slots[slot];
     }
 
-    // The feet keep up with the way as far as that looks natural.
+    /// <summary>Plays a walking clip for a way. The feet keep up with the way as far as that looks natural.</summary>
     private void Walk(string gait, Vector2 way, Timing timing, float? speed)
     {
         if (timing.Seconds <= 0)

@@ -1,12 +1,14 @@
 namespace Lumora.Story;
 
-/// <summary>Writes the orders to one role into its act. They come in the order of their times.</summary>
-/// <param name="copy">Which of so many <paramref name="copies"/> of an extra it is.</param>
+/// <summary>Writes the orders to one role into its act. They must come in the order of their times.</summary>
+/// <param name="copy">The number of this copy among the <paramref name="copies"/> of an extra.</param>
 internal sealed partial class Director(Casting casting, Shot shot, Role role, int copy, int copies)
 {
     private const float RightBefore = -0.05f;
 
-    /// <summary>Where on a person things go. With the turn of "hand", a cup stands upright in Hold, Give and Drink.</summary>
+    /// <summary>
+    /// The places on a person for things that are held or worn. With the turn of "hand", a cup stands upright in the clips Hold, Give and Drink.
+    /// </summary>
     private static readonly Dictionary<string, Spot> Grips = new()
     {
         ["hand"] = new(default, Bone: "handL", Grip: new(-0.2f, -0.36f), Turn: -125),
@@ -107,7 +109,9 @@ internal sealed partial class Director(Casting casting, Shot shot, Role role, in
         return true;
     }
 
-    // One number leaves the height alone; a role's name measures from where that one stands at this moment.
+    /// <summary>
+    /// Moves the role to a place. A single number leaves the height alone. A role's name measures from where that role stands at this moment.
+    /// </summary>
     private void GoTo(Direction order)
     {
         if (order.HasWord)
@@ -143,7 +147,9 @@ internal sealed partial class Director(Casting casting, Shot shot, Role role, in
         return spot with { Holder = holder, IsFixed = order.Verb == "on", At = new(order.Number(0), order.Number(0)) };
     }
 
-    // Without bones, which only a playing figure has. Of two that hold each other, one is left out.
+    /// <summary>
+    /// The place of a role without regard to bones, which only a playing figure has. When two roles hold each other, one of them is left out.
+    /// </summary>
     private Vector2 PlaceOf(Role someone, float time, int holders = 4) =>
         holders > 0 && shot.Acts.TryGetValue(someone, out var act) ? act.Route.At(time, spot => Roughly(spot, time, holders - 1)).At : default;
 
@@ -190,7 +196,9 @@ internal sealed partial class Director(Casting casting, Shot shot, Role role, in
                 _act.Motions[i] = motion with { End = time };
     }
 
-    // Steps of the golden ratio spread the copies evenly, also when they leave one after another.
+    /// <summary>
+    /// Lets the copies of an extra fly apart. Steps of the golden ratio spread them evenly, even when they leave one after another.
+    /// </summary>
     private void Scatter(Direction order)
     {
         var (across, far) = ((0.5f + copy * 0.618034f) % 1, (0.9f + copy * 0.414214f) % 1);

@@ -2,10 +2,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Story;
 
-/// <summary>Writes a figure's acts as a skeleton that is from its own: one joined clip for each shot, and one for the rest after it.</summary>
+/// <summary>Writes what a figure does as a skeleton that is based on its own: one joined clip for each shot, and one for the rest after it.</summary>
 internal static class StagedClips
 {
-    // The start is played once, and is seen for as long as the player looks at the outfits.
+    /// <summary>The seconds of the first shot, which is played once and is seen for as long as the player looks at the outfits.</summary>
     private const float Endless = 3600;
 
     public static JObject Write(Role role, List<Shot> shots)
@@ -23,7 +23,7 @@ internal static class StagedClips
         return json;
     }
 
-    // One round of the clip in which the figure rests, from where the shot has left it.
+    /// <summary>Writes one round of the clip in which the figure rests, from where the shot has left it.</summary>
     private static JObject Rest(Act act, float length, SkeletonData skeleton)
     {
         var (rest, step) = (act.Next(length), act.Body.Rest);

@@ -3,10 +3,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Story;
 
-/// <summary>Reads a staging line by line. A fault is reported with its line, and the rest is read.</summary>
+/// <summary>Reads a staging line by line. A fault is reported with its line, and the other lines are still read.</summary>
 internal sealed partial class StagingReader(AssetFile file)
 {
-    /// <summary>What one role is told at one moment. Of several extras, it is the one with that number.</summary>
+    /// <summary>The orders to one role at one moment. Of several copies of an extra, they are for the one with this number.</summary>
     private sealed record Cue(int Line, float Time, string Who, string Orders, int Copy, int Copies);
 
     private const StringSplitOptions Tidy = StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries;
@@ -154,7 +154,7 @@ internal sealed partial class StagingReader(AssetFile file)
         }
     }
 
-    // An answer's sound goes on through its second half.
+    /// <summary>Adds a sound to a shot. The sound of an answer goes on through its second half.</summary>
     private void AddVoice(Direction direction, Shot shot)
     {
         var name = direction.Word();

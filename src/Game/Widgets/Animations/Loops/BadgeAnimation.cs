@@ -14,7 +14,7 @@ public sealed class BadgeAnimationParams
     public int Delay => _interruptionDelay;
 }
 
-/// <summary>A badge that plays with its clips while it is shown, and stands still while it is not.</summary>
+/// <summary>Animates a badge while it is shown, and stops it while it is hidden.</summary>
 [Needs(typeof(SkeletonAnimation))]
 public sealed class BadgeAnimation : BaseUiAnimation
 {
@@ -24,14 +24,14 @@ public sealed class BadgeAnimation : BaseUiAnimation
     private SkeletonAnimation? _skeleton;
     private Routine? _timer;
     private bool _isShown;
-    /// <summary>The use in which it was shown: its rounds end with that, as when its page closes.</summary>
+    /// <summary>The <see cref="Component.Alive"/> token of the moment when the badge was shown. The animation ends with it.</summary>
     private CancellationToken _shownIn;
 
     public SkeletonAnimation Skeleton => _skeleton != null ? _skeleton : _skeleton = Get<SkeletonAnimation>()!;
 
     public override void Show() => DoShow(0);
 
-    /// <summary>Done at once: the delay comes before each round of clips.</summary>
+    /// <summary>Shows the badge. The task completes at once, and the delay comes before each round of clips.</summary>
     public override Task DoShow(float delay)
     {
         if (_isShown && !_shownIn.IsCancellationRequested)
@@ -57,14 +57,14 @@ public sealed class BadgeAnimation : BaseUiAnimation
         _isShown = false;
         return After(delay, _ =>
         {
-            // Shown again meanwhile, it plays on.
+            // The badge may have been shown again meanwhile, and then it plays on.
             if (!_isShown)
                 Rest();
             return Task.CompletedTask;
         });
     }
 
-    /// <summary>One round. Ends as cancelled when the badge is hidden meanwhile.</summary>
+    /// <summary>Plays one round of clips. It throws an <see cref="OperationCanceledException"/> if the badge is hidden meanwhile.</summary>
     public async Task PlayAnim()
     {
         for (var i = 0; i < _showParams.Delay; i++)

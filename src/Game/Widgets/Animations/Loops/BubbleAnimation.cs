@@ -1,12 +1,12 @@
 namespace Lumora;
 
-/// <summary>Lets an ornament drift to and fro for as long as it can be seen.</summary>
+/// <summary>Lets an ornament float to and fro while it is visible.</summary>
 public sealed class BubbleAnimation : Component
 {
     [Stored] private float _distanceX, _distanceY;
-    /// <summary>An axis of 0 sets out to either side, by chance.</summary>
+    /// <summary>The direction in which the movement begins. If a value is 0, the side is random.</summary>
     [Stored] private Vector2 _direction;
-    /// <summary>Seconds of one swing.</summary>
+    /// <summary>The duration of one swing in seconds.</summary>
     [Stored] private float _duration;
 
     private Tween? _moveSequence;

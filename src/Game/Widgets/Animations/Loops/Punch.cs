@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Scales several things as one: they swell, draw together and come to rest, in 0.8 s.</summary>
+/// <summary>Scales several objects together: they grow, shrink below their size and return to it, in 0.8 seconds.</summary>
 internal sealed class Punch(Component owner, List<Transform> containers)
 {
     private float _scale = 1, _from = 1;
@@ -8,7 +8,7 @@ internal sealed class Punch(Component owner, List<Transform> containers)
 
     public bool IsAtRest => _scale == 1;
 
-    /// <summary>Ends as cancelled when it is stopped.</summary>
+    /// <summary>Plays one punch. It throws an <see cref="OperationCanceledException"/> if the punch is stopped.</summary>
     public Task Play(float max, float min, Action shrinks)
     {
         _tween?.Kill();
@@ -16,7 +16,7 @@ internal sealed class Punch(Component owner, List<Transform> containers)
         return _tween.Completed(owner.Alive);
     }
 
-    /// <summary>Until it is told to relax. One tween plays them all, so a resting screen makes no garbage.</summary>
+    /// <summary>Repeats the punch until <see cref="Relax"/> is called. A single tween plays them all, so that no garbage is created.</summary>
     public void Repeat(float delay, float pause, float max = 1.1f, float min = 0.95f, Action? shrinks = null)
     {
         if (!IsAtRest && _repeats is { IsRunning: true })
@@ -25,7 +25,7 @@ internal sealed class Punch(Component owner, List<Transform> containers)
         _repeats = Once(max, min, shrinks).Interval(pause).After(delay).Loop(-1).OnStart(() => _tween?.Kill());
     }
 
-    /// <summary>Back to the natural size.</summary>
+    /// <summary>Stops all punches, and returns the objects to their normal size.</summary>
     public void Relax()
     {
         _repeats?.Kill();
@@ -33,7 +33,7 @@ internal sealed class Punch(Component owner, List<Transform> containers)
         _tween = To(1, 0.2).EndWith(owner);
     }
 
-    // Only the first of several begins where the things happen to stand.
+    // Only the first punch begins at the present size of the objects. The others begin at the normal one.
     private Sequence Once(float max, float min, Action? shrinks)
     {
         var punch = new Sequence()

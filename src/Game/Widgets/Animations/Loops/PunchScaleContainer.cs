@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Lets a group of things punch every few seconds, so that the player notices them.</summary>
+/// <summary>Lets a group of objects punch every few seconds to draw the player's attention.</summary>
 public sealed class PunchScaleContainer : Component
 {
     [Stored] private List<Transform> _punchScaleContainers = [];
@@ -8,17 +8,17 @@ public sealed class PunchScaleContainer : Component
     [Stored] private float _maxScale = 1.1f;
     [Stored] private float _minScale = 0.95f;
 
-    /// <summary>Once in each punch, when it begins to shrink.</summary>
+    /// <summary>Raised once in each punch, when the objects begin to shrink.</summary>
     public event Action? Scaled;
 
     private Punch Punch => field ??= new(this, _punchScaleContainers);
 
     public void StartPunch(float delay) => Punch.Repeat(delay, _punchRepeatDelay, _maxScale, _minScale, () => Scaled.Raise());
 
-    /// <summary>Ends as cancelled when the punch is stopped.</summary>
+    /// <summary>Plays one punch. It throws an <see cref="OperationCanceledException"/> if the punch is stopped.</summary>
     public Task DoPunch() => Punch.Play(_maxScale, _minScale, () => Scaled.Raise());
 
-    /// <param name="scale">Also stops a punch that plays now. Without it that one plays to its end, and the next ones follow.</param>
+    /// <param name="scale">Whether to stop a punch that is playing. Otherwise that one plays to its end, and further ones follow.</param>
     public void StopPunch(bool scale)
     {
         if (scale || Punch.IsAtRest)

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>The bright band that sweeps across an image. Each image sets its own; they share the material.</summary>
+/// <summary>Moves the bright band that sweeps across an image. Images share the material, but each has its own position and angle.</summary>
 internal static class Shine
 {
     private static readonly int Position = Shader.PropertyId("_shinyPosition");
@@ -14,7 +14,7 @@ internal static class Shine
 
     public static Tween DOShine(this Image image, float end) => Sweep(image, () => image.Block.GetFloat(Position), end).EndWith(image);
 
-    /// <summary>Sweeps until it is killed, and makes no garbage meanwhile.</summary>
+    /// <summary>Repeats the sweep until the tween is killed, without creating garbage.</summary>
     public static Tween RepeatShine(this Image image, float start, float end, float delay, float pause) => new Sequence()
         .Append(Sweep(image, () => start, end)).Call(() => image.MoveShine(start)).Interval(pause).After(delay).Loop(-1).EndWith(image);
 

@@ -1,9 +1,9 @@
 namespace Lumora;
 
-/// <summary>Lets a shine sweep across an image every few seconds.</summary>
+/// <summary>Lets a bright band sweep across an image every few seconds.</summary>
 public sealed class ShinyImageAnimation : Component
 {
-    /// <summary>Shown with the material "Materials/Shine".</summary>
+    /// <summary>The image, which must use the material "Materials/Shine".</summary>
     [Stored] private Image _image = null!;
     [Stored] private float _startShinePosition = 6;
     [Stored] private float _finishShinePosition = -6;
@@ -19,7 +19,7 @@ public sealed class ShinyImageAnimation : Component
         _repeats = _image.RepeatShine(_startShinePosition, _finishShinePosition, delay, _punchRepeatDelay).EndWith(this);
     }
 
-    /// <summary>Ends as cancelled when the sweep is stopped.</summary>
+    /// <summary>Plays one sweep. It throws an <see cref="OperationCanceledException"/> if the sweep is stopped.</summary>
     public Task DoShine()
     {
         _tween?.Kill();
@@ -27,7 +27,7 @@ public sealed class ShinyImageAnimation : Component
         return _tween.Completed(Alive);
     }
 
-    /// <summary>The band stays where it is.</summary>
+    /// <summary>Stops the sweep and leaves the bright band where it is.</summary>
     public void StopShine()
     {
         _repeats?.Kill();

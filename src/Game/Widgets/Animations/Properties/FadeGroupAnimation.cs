@@ -2,7 +2,7 @@ namespace Lumora;
 
 public sealed class FadeGroupAnimationParams : TimedParams;
 
-/// <summary>A running fade goes on until the delay is over.</summary>
+/// <summary>Fades the <see cref="FadeGroup"/> beside it. A fade that is running continues until the delay of the new one is over.</summary>
 [Needs(typeof(FadeGroup))]
 public sealed class FadeGroupAnimation : BaseUiAnimation
 {

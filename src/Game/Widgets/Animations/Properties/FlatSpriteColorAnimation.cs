@@ -5,7 +5,7 @@ public sealed class FlatSpriteColorParams : ColorParams
     public FlatSpriteColorParams() => _duration = 0.4f;
 }
 
-/// <summary>Has the sprite to itself: a new call stops all that moves the sprite, whoever began it.</summary>
+/// <summary>Animates the colour of the sprite beside it. Each call first stops all other animations of that sprite.</summary>
 [Needs(typeof(FlatSprite))]
 public sealed class FlatSpriteColorAnimation : PropertyAnimation<FlatSpriteColorParams>
 {

@@ -5,7 +5,7 @@ public sealed class ImageColorParams : ColorParams;
 [Needs(typeof(Image))]
 public sealed class ImageColorAnimation : PropertyAnimation<ImageColorParams>
 {
-    /// <summary>Whether the object is switched on before it shows and off when it has hidden.</summary>
+    /// <summary>Whether the object is activated before it shows and deactivated when it has hidden.</summary>
     [Stored] private bool _manageActivityState;
 
     private Image? _sprite;
@@ -26,7 +26,7 @@ public sealed class ImageColorAnimation : PropertyAnimation<ImageColorParams>
 
     public override Task DoShow(float delay) => After(delay, alive =>
     {
-        // First, because a hide that this ends still switches the object off.
+        // The running animation is stopped first, because a hide that ends by this still deactivates the object.
         Stop();
         Switch(true);
         return Move(_showParams, alive);

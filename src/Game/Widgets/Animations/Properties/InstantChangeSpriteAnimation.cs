@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Another picture from one moment to the next, such as a lamp that goes on.</summary>
+/// <summary>Replaces the picture of an image at once, such as for a lamp that is switched on.</summary>
 [Needs(typeof(Image))]
 public sealed class InstantChangeSpriteAnimation : BaseUiAnimation
 {

@@ -9,7 +9,7 @@ public sealed class MoveAnimationParams : EasedParams
     public Vector2 Position => _position;
 }
 
-/// <summary>Stops only its own last move: whatever else moves the object goes on.</summary>
+/// <summary>Moves the object between two places. A new call stops only this component's own last move.</summary>
 public sealed class MoveAnimation : PropertyAnimation<MoveAnimationParams>
 {
     private Tween? _tween;

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Leads one property of a component between a shown and a hidden value.</summary>
+/// <summary>Animates one property of a component between a shown and a hidden value.</summary>
 public abstract class PropertyAnimation<T> : BaseUiAnimation where T : EasedParams, new()
 {
     [Stored] private protected T _showParams = new();
@@ -11,7 +11,7 @@ public abstract class PropertyAnimation<T> : BaseUiAnimation where T : EasedPara
     public override Task DoShow(float delay) => After(delay, alive => Move(_showParams, alive));
     public override Task DoHide(float delay) => After(delay, alive => Move(_hideParams, alive));
 
-    /// <summary>What a new call stops before it begins.</summary>
+    /// <summary>Stops the animations that must not run together with a new one.</summary>
     private protected virtual void Stop() => KillTweens();
     private protected abstract void Set(T to);
     private protected abstract Tween MoveTo(T to);

@@ -13,7 +13,7 @@ public sealed class ScaleAnimation : PropertyAnimation<ScaleAnimationParams>
 {
     public ScaleAnimationParams ShowParams => _showParams;
 
-    /// <summary>Pops up a little too far, and draws back before it goes.</summary>
+    /// <summary>Sets a default animation, which overshoots slightly when it shows and grows slightly before it hides.</summary>
     public void SetDefaults()
     {
         _showParams.SetParams(0.3f, 0, Eases.OutBack, 1);

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>An effect of the pool <see cref="VFX"/>. It goes back by itself when its particles have gone.</summary>
+/// <summary>An effect of the pool <see cref="VFX"/>. It returns to the pool by itself when its particles have disappeared.</summary>
 [Needs(typeof(ParticleSystem))]
 public class BasePoolableVfxView : Component, IHearsParticles, Velmoran.ObjectPool.IReleasable
 {
@@ -16,7 +16,7 @@ public class BasePoolableVfxView : Component, IHearsParticles, Velmoran.ObjectPo
         Play();
     }
 
-    /// <param name="position">In the world.</param>
+    /// <param name="position">The position in the world.</param>
     public void Play(Vector3 position, Transform? parentTransform)
     {
         Transform.Position = position;
@@ -24,7 +24,7 @@ public class BasePoolableVfxView : Component, IHearsParticles, Velmoran.ObjectPo
         Play();
     }
 
-    /// <summary>What is in the air finishes its way.</summary>
+    /// <summary>Stops new particles. The existing ones complete their lives.</summary>
     public virtual void Stop() => ParticleSystem.Stop();
 
     public void Clear() => ParticleSystem.Clear();
@@ -33,7 +33,7 @@ public class BasePoolableVfxView : Component, IHearsParticles, Velmoran.ObjectPo
 
     void IHearsParticles.OnParticlesEnded(ParticleSystem system) => OnEffectStopped();
 
-    // A lesson may have lifted it along with its token, and the next taker would see nothing.
+    // A lesson may have moved the effect to another layer together with its token, where the next user would not see it.
     void Velmoran.ObjectPool.IReleasable.OnReleased() => Object.SetLayer(_ownLayer, withChildren: true);
 
     protected override void OnWake() => (ParticleSystem, _ownLayer) = (Get<ParticleSystem>()!, Object.Layer);

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A pooled effect that fades together with what it hangs on.</summary>
+/// <summary>A pooled effect that can fade together with the object to which it belongs.</summary>
 [Needs(typeof(FadeGroup))]
 public class FadeablePoolableVfxView : BasePoolableVfxView
 {

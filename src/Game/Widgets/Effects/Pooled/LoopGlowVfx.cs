@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A light that comes up, runs through its colours again and again, and fades when it is stopped.</summary>
+/// <summary>A glow that appears, runs through its colours repeatedly, and fades when it is stopped.</summary>
 public sealed class LoopGlowVfx : Component
 {
     [Stored] private Image _image = null!;
@@ -13,7 +13,7 @@ public sealed class LoopGlowVfx : Component
 
     private Tween? _tween;
 
-    /// <summary>It has faded. A forced stop tells nobody.</summary>
+    /// <summary>Raised when the glow has faded. A forced stop does not raise it.</summary>
     public event Action? AnimationCompleted;
 
     public void Play()

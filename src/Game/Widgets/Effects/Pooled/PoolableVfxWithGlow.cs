@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A pooled effect with lights that pulse until it is stopped. It goes back when the last of all has faded.</summary>
+/// <summary>A pooled effect with glows that pulse until it is stopped. It returns to the pool when particles and glows have faded.</summary>
 public sealed class PoolableVfxWithGlow : BasePoolableVfxView
 {
     [Stored] private bool _autorelease = true;
@@ -8,7 +8,7 @@ public sealed class PoolableVfxWithGlow : BasePoolableVfxView
 
     private int _completed;
 
-    /// <summary>On the parent's layer.</summary>
+    /// <summary>Plays the effect below a parent and on its layer.</summary>
     public void Play(Transform parent, Vector3 localPosition)
     {
         Object.SetParent(parent.Object, keepWorld: false);
@@ -46,7 +46,7 @@ public sealed class PoolableVfxWithGlow : BasePoolableVfxView
             glow.AnimationCompleted += OnEffectStopped;
     }
 
-    // One signal from each glow and one from the particles.
+    // This is called once for each glow and once for the particles.
     protected override void OnEffectStopped()
     {
         if (_autorelease && ++_completed > _loopGlowVfxList.Count)

@@ -1,33 +1,35 @@
 namespace Lumora;
 
-/// <summary>A carousel: one item stands in the middle, and a swipe brings the next one there.</summary>
+/// <summary>A carousel: one item stands in the middle, and a swipe moves to the next one.</summary>
 public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChildControlDetectable, IListViewScrollLockable
 {
-    /// <summary>On a fast screen a moving finger stands still in every second frame; only after these seconds it rests.</summary>
+    /// <summary>How long a finger must not move to count as resting, in seconds. On fast screens, a moving finger seems to stand still in every
+    /// second frame.</summary>
     private const float RestTime = 0.025f;
 
     [field: Stored] public Transform Container { get; set; } = null!;
 
-    /// <summary>Between two neighbours. Without a gap the item before the middle one counts as the current one.</summary>
+    /// <summary>The space between two items. If it is 0, the item before the middle one counts as the current one.</summary>
     public float Space;
-    /// <summary>Units a second on the way to an item.</summary>
+    /// <summary>The speed at which the list moves to an item, in units of the world per second.</summary>
     public float VelocityMax = 30;
 
     [Stored] private bool _useMasking;
-    /// <summary>How far from the middle an item has faded away.</summary>
+    /// <summary>The distance from the middle at which an item has faded completely.</summary>
     [Stored] private float _maskDistance = 0.5f;
 
     private Vector2 _touchPosition, _startTouchPosition, _endTouchPosition, _initialTouchPoint;
-    /// <summary>The finger's last movement and when it was.</summary>
+    /// <summary>The last movement of the finger, and the time when it happened.</summary>
     private float _lastStep, _lastMove;
     private int _indexOnDown;
     private Tween? _moveTween;
 
     public event Action<int>? Initialized;
     public event Action<int>? Added;
-    /// <summary>The list has come to rest at an item.</summary>
+    /// <summary>Raised when the list has come to rest at an item.</summary>
     public event Action<int>? Selected;
-    /// <summary>Also when an item was removed: the others are then told as added again.</summary>
+    /// <summary>Raised when the list was cleared, and when an item was removed. In the second case, <see cref="Added"/> is then raised again for all
+    /// others.</summary>
     public event Action? Cleared;
 
     public List<ListElement> Items { get; } = [];
@@ -35,12 +37,12 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
     public int Count => Items.Count;
 
     public virtual bool IsPressed { get; private set; }
-    /// <summary>Another list beside this one follows the finger.</summary>
+    /// <summary>Whether another list of the same group follows the finger, so that this one must not.</summary>
     public virtual bool IsLockedFromGroupBlocker { get; set; }
-    /// <summary>How far the finger has gone to the side.</summary>
+    /// <summary>How far the finger has moved sideways since the press, in units of the world.</summary>
     public virtual float TotalDeltaTouch => MathF.Abs(_initialTouchPoint.X - _touchPosition.X);
 
-    /// <summary>The container's x with the first and with the last item in the middle.</summary>
+    /// <summary>The container's x when the first item is in the middle. <see cref="ContainerMinPosition"/> is the one for the last item.</summary>
     public virtual float ContainerMaxPosition => Count > 0 ? -Items[0].LocalPosition.X : 0;
     public virtual float ContainerMinPosition => Count > 0 ? -Items[^1].LocalPosition.X : 0;
     public bool LeftLimitReached => Container.LocalPosition.X > ContainerMaxPosition;
@@ -73,7 +75,7 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
         }
     }
 
-    /// <summary>To be called when all items have been added.</summary>
+    /// <summary>Moves to an item. It must be called when all items have been added.</summary>
     public void Init(int index)
     {
         Show(index);
@@ -100,7 +102,7 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
         Added.Raise(Count - 1);
     }
 
-    /// <param name="release">Gives it back to the recycler. Otherwise the caller keeps it.</param>
+    /// <param name="release">Whether to give the element back to the recycler. Otherwise the caller keeps it.</param>
     public void Remove(ListElement? element, bool release = true)
     {
         if (element == null || !Items.Remove(element))
@@ -141,7 +143,7 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
             Items[CurrentIndex].FadeAround(this, _maskDistance);
     }
 
-    /// <summary>Takes over the elements that lie in the container already.</summary>
+    /// <summary>Adds the elements that are already in the container.</summary>
     public void Initialize()
     {
         Items.Clear();
@@ -162,7 +164,8 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
 
     public virtual void OnHold(InputPoint point) => _touchPosition = this.PlaceOf(point);
 
-    /// <summary>The last step of the finger, however small, turns the page; a finger at rest leaves the nearest item.</summary>
+    /// <summary>Moves on by one item in the direction of the finger's last movement, however small. If the finger rested, the nearest item moves to
+    /// the middle.</summary>
     public virtual void OnRelease(InputPoint point)
     {
         IsPressed = false;
@@ -175,7 +178,7 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
         _moveTween = Container.MoveLocalXTo(-Items[target].LocalPosition.X, 0).AtSpeed(VelocityMax).OnCompleted(() => Arrive(target));
     }
 
-    /// <summary>The release that follows brings the list to rest.</summary>
+    /// <summary>Does nothing, because the release that follows brings the list to rest.</summary>
     public virtual void OnCancel() { }
 
     protected override void OnWake() => ListViewBlocker.Register("ShopListView", this);
@@ -192,7 +195,7 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
             UpdateMasksParams();
     }
 
-    /// <summary>One frame behind, and half as far beyond an end.</summary>
+    /// <summary>Moves the items with the finger, one frame behind. Beyond an end of the list they move half as far.</summary>
     private void FollowFinger()
     {
         var step = _endTouchPosition.X - _startTouchPosition.X;
@@ -211,7 +214,7 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
 
     private void Place(float x)
     {
-        // Or it would go on to where an item stood before.
+        // Otherwise the running move would continue to where an item stood before.
         _moveTween?.Kill();
         Container.SetLocalPositionX(x);
     }

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Of a carousel's items only the one in the middle can be tapped.</summary>
+/// <summary>Makes sure that only the middle item of a carousel can be tapped.</summary>
 public sealed class ListInactiveButtonsDisabler : Element
 {
     [Stored] private HorizontalSnappedListView _list = null!;
@@ -27,7 +27,7 @@ public sealed class ListInactiveButtonsDisabler : Element
 
     private void Refresh()
     {
-        // Those that have left the list too: somebody else will want to tap them.
+        // Items that have left the list are enabled too, because they will be used elsewhere.
         foreach (var collider in _disabled)
             if (collider != null)
                 collider.Enabled = true;

@@ -1,15 +1,15 @@
 namespace Lumora;
 
-/// <summary>Fades on its way out of a view.</summary>
+/// <summary>An element that fades as it leaves a view.</summary>
 public interface IMaskedElement
 {
-    /// <param name="relativePosition">-1 at the left end of the view, 0 in its middle, 1 at the right end.</param>
+    /// <param name="relativePosition">The place in the view: -1 at the left end, 0 in the middle, 1 at the right end.</param>
     void UpdateMaskValue(float relativePosition);
 }
 
 public static class MaskedElementExtensions
 {
-    /// <param name="distance">From the middle of the view to where nothing is left of the element.</param>
+    /// <param name="distance">The distance from the middle of the view at which the element has faded completely.</param>
     public static void FadeAround(this Element element, Element view, float distance)
     {
         if (element is IMaskedElement masked)

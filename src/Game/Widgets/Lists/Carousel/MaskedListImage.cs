@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A picture that is whole in the middle of a carousel and gone at its ends.</summary>
+/// <summary>An image that is opaque in the middle of a carousel and transparent at its ends.</summary>
 [Needs(typeof(Image))]
 public class MaskedListImage : ListElement, IMaskedElement
 {

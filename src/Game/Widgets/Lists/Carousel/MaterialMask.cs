@@ -1,9 +1,9 @@
 namespace Lumora;
 
-/// <summary>Fades elements that do not lie in a list of their own, such as the dots below a carousel.</summary>
+/// <summary>Fades elements that are not items of a list, such as the dots below a carousel.</summary>
 public sealed class MaterialMask : Element
 {
-    /// <summary>How far from the middle an element has faded away.</summary>
+    /// <summary>The distance from the middle at which an element has faded completely.</summary>
     [Stored] private float _maskDistance = 0.5f;
     [Stored] private List<Element> _elements = [];
 

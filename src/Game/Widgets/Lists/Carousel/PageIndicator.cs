@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>One dot for each page of a carousel. A single page needs none.</summary>
+/// <summary>Shows a dot for each page of a carousel, unless there is only one page.</summary>
 public sealed class PageIndicator : Element
 {
     [Stored] private HorizontalSnappedListView _list = null!;

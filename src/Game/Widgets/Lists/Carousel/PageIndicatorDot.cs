@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Stands for one page of a carousel.</summary>
+/// <summary>The dot for one page of a carousel.</summary>
 public sealed class PageIndicatorDot : MaskedListImage
 {
     private const float ChangeTime = 0.3f;

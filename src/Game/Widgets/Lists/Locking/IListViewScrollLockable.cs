@@ -1,11 +1,11 @@
 namespace Lumora;
 
-/// <summary>A list that shares a press with others, and gives way to the one that is dragged further.</summary>
+/// <summary>A list that overlaps with others. When several are pressed at once, only the one that is dragged furthest scrolls.</summary>
 public interface IListViewScrollLockable
 {
     bool IsPressed { get; }
-    /// <summary>Another list of its group follows the finger.</summary>
+    /// <summary>Whether another list of the same group follows the finger, so that this one must not.</summary>
     bool IsLockedFromGroupBlocker { get; set; }
-    /// <summary>How far the finger is from the press, along the list.</summary>
+    /// <summary>How far the finger has moved along the list since the press, in units of the world.</summary>
     float TotalDeltaTouch { get; }
 }

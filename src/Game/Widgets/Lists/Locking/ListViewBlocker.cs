@@ -1,6 +1,7 @@
 namespace Lumora;
 
-/// <summary>Of lists that lie in one another, only the first that is clearly dragged scrolls, until the finger is lifted.</summary>
+/// <summary>Lets only one list of a group scroll at a time, for lists that lie inside each other. It is the first one that is clearly dragged, until
+/// the finger is lifted.</summary>
 public static class ListViewBlocker
 {
     private const float Threshold = 0.5f;

@@ -1,21 +1,21 @@
 namespace Velmoran.UI;
 
-/// <summary>Hears of what is dragged across it. A component beside a collider.</summary>
+/// <summary>A component beside a collider that is told what is dragged across it.</summary>
 public interface IDragItemHoverable
 {
     void OnHoverEnter();
-    /// <summary>With every frame, the first one too.</summary>
+    /// <summary>Called in every frame that the dragged element is above, the first one included.</summary>
     void OnHoverOver();
     void OnHoverExit();
 }
 
-/// <summary>Takes what is dropped on it, or says no.</summary>
+/// <summary>Accepts or refuses an element that is dropped on it.</summary>
 public interface IDropContainer<in T>
 {
     bool Adopt(T dragElement);
 }
 
-/// <summary>Takes only the record of what is dropped on it.</summary>
+/// <summary>Accepts or refuses the record of an element that is dropped on it.</summary>
 public interface IDataDropContainer<in T>
 {
     bool Adopt(T data);

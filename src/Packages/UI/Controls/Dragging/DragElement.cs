@@ -3,34 +3,32 @@ using Engine;
 
 namespace Velmoran.UI;
 
-/// <summary>
-/// Picked up and carried by the finger. Tells the containers below it when it comes, stays and leaves, and itself over
-/// which one it was dropped.
-/// </summary>
+/// <summary>An element that is picked up and carried by the finger. It tells the containers below it when it comes, stays and leaves.</summary>
 public abstract class DragElement : Element, IHoldable, ICancelable
 {
     private static readonly BoxCollider2D[] Below = new BoxCollider2D[32];
 
     public event Action? Down;
 
-    /// <summary>The finger and the element count as moved when they have left their place by more than this.</summary>
+    /// <summary>How far the finger or the element must be from its first place to count as moved, in units of the world.</summary>
     public float HorizontalDragDetectionOffset, VerticalDragDetectionOffset;
 
     private IDragItemHoverable? _container;
 
     public bool IsPressed { get; protected set; }
-    /// <summary>All places are in the world.</summary>
+    /// <summary>Where the finger is in the world.</summary>
     public Vector2 TouchPosition { get; protected set; }
     public Vector3 TouchPositionOnDown { get; protected set; }
     public Vector2 PositionOnDown { get; protected set; }
 
-    /// <summary>Once true, these stay so until the next press.</summary>
+    /// <summary>Whether the element has moved sideways since the press began, even if it has come back.</summary>
     public bool IsHorizontalMoved { get; private set; }
     public bool IsVerticalMoved { get; private set; }
+    /// <summary>Whether the finger has moved sideways since the press began, even if it has come back.</summary>
     public bool IsHorizontalTouchDragged { get; private set; }
     public bool IsVerticalTouchDragged { get; private set; }
 
-    /// <summary>Whether it follows the finger.</summary>
+    /// <summary>Whether the element follows the finger.</summary>
     public virtual bool IsSelected => true;
 
     public virtual void OnDown(InputPoint point)
@@ -69,14 +67,14 @@ public abstract class DragElement : Element, IHoldable, ICancelable
         Leave();
     }
 
-    /// <summary>The release that follows finds no container.</summary>
+    /// <summary>Ends the press without a drop: the release that follows finds no container.</summary>
     public virtual void OnCancel()
     {
         IsPressed = false;
         Leave();
     }
 
-    /// <summary>The nearest one under the middle of the element.</summary>
+    /// <summary>Returns the nearest container under the middle of the element.</summary>
     public IDragItemHoverable? FindContainer()
     {
         var count = Colliders.At(Position2D, ~0, Below);
@@ -94,10 +92,10 @@ public abstract class DragElement : Element, IHoldable, ICancelable
         IsVerticalMoved |= MathF.Abs(PositionOnDown.Y - Position.Y) > VerticalDragDetectionOffset;
     }
 
-    /// <summary>Over none when there was no container, or when the press was cancelled.</summary>
+    /// <summary>Called when the element is let go. The container is null when there was none, or when the press was cancelled.</summary>
     protected abstract void OnDroppedOver(IDragItemHoverable? hoverable);
 
-    /// <summary>Where the element goes when the finger is there.</summary>
+    /// <summary>Returns where the element goes when the finger is at the given place.</summary>
     protected virtual Vector3 Move(Vector2 touchPosition) => new(touchPosition, Position.Z);
 
     private void Leave()
@@ -109,7 +107,7 @@ public abstract class DragElement : Element, IHoldable, ICancelable
     }
 }
 
-/// <summary>One that carries a record.</summary>
+/// <summary>An element to drag that carries a record.</summary>
 public abstract class DragElement<T> : DragElement
 {
     public T Data { get; set; } = default!;

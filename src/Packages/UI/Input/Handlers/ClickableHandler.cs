@@ -5,7 +5,7 @@ namespace Velmoran.UI;
 /// <summary>Clicks when the pointer is lifted over the control, unless a list has carried the control away meanwhile.</summary>
 public sealed class ClickableHandler : ITouchHandler
 {
-    // In world units, of the control's own movement.
+    // How far the control itself may move during a press that still clicks, in units of the world.
     private const float HorizontalDragDetectionOffset = 0.5f;
     private const float VerticalDragDetectionOffset = 0.5f;
 

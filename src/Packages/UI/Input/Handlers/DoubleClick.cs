@@ -4,14 +4,14 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>
-/// Who taps on at one place means what was there at first: whatever else has come under the finger, or takes another price, is not meant
-/// until the finger has paused.
+/// Refuses clicks that the player did not mean. Somebody who taps on at one place means the control that was there at first. Another one that has
+/// come under the finger, or one that now takes another price, cannot be clicked until the finger has paused.
 /// </summary>
 public static class DoubleClick
 {
-    /// <summary>Seconds without a press. After a payment, and for a box that opens, there must be more.</summary>
+    /// <summary>How many seconds without a press end a series of taps. The longer pause holds after a payment and for a box that opens.</summary>
     private const double Pause = 0.3, LongPause = 0.5;
-    /// <summary>How far the finger strays meanwhile, as a share of the screen's width.</summary>
+    /// <summary>How far the finger may stray between two taps at one place, as a share of the screen's width.</summary>
     private const float Straying = 0.05f;
 
     // One release may click a card and the button on it.
@@ -19,17 +19,17 @@ public static class DoubleClick
     private static InputPoint _point;
     private static double _time = -LongPause, _pause = Pause;
     private static bool _hasPaused = true;
-    /// <summary>Where the last click that was a payment lay. A tap elsewhere in between changes nothing.</summary>
+    /// <summary>Where and when the last click that was a payment happened. A tap elsewhere in between changes nothing.</summary>
     private static (Vector2 Place, double Time) _paid = (default, -LongPause);
     private static bool _paysAgain;
 
-    /// <summary>The control does something else from now on, as if another one stood in its place.</summary>
+    /// <summary>Treats the control as another one from now on, because it does something else.</summary>
     public static void Renew(IClickable control) => Clicked.Remove(control);
 
-    /// <summary>The last click was one. Another at that place would pay again.</summary>
+    /// <summary>Marks the last click as a payment. Another click at that place would pay again.</summary>
     public static void OnPaid() => _paid = (_point.Position, Clock.RealTime);
 
-    /// <summary>For what is tapped without being an <see cref="IClickable"/>, too.</summary>
+    /// <summary>Remembers a click. Also called for what is tapped without being an <see cref="IClickable"/>.</summary>
     public static void Note(IControl clicked, InputPoint point)
     {
         if (point.Frame != _point.Frame || point.Position != _point.Position)
@@ -40,7 +40,7 @@ public static class DoubleClick
 
     internal static void OnBoxOpening() => _pause = LongPause;
 
-    /// <summary>Of each press, before any control hears of it. One that reaches nothing begins the pause anew as well.</summary>
+    /// <summary>Called for each press before any control hears of it. A press that reaches nothing begins the pause anew as well.</summary>
     internal static void OnDown(InputPoint point)
     {
         _paysAgain = IsNear(point, _paid.Place) && Clock.RealTime - _paid.Time < LongPause;

@@ -14,7 +14,7 @@ public sealed class HoldableHandler : ITouchHandler
 
     public void OnUp(InputData data)
     {
-        // What is dropped may open a popup, which cancels the press and would have the same thing dropped once more.
+        // Cleared first: what is dropped may open a popup, which cancels the press and would drop the same thing once more.
         var released = _control;
         _control = null;
         released?.OnRelease(data.Point);

@@ -6,6 +6,6 @@ public interface ITouchHandler
     void OnDown(InputData data);
     void OnPress(InputData data);
     void OnUp(InputData data);
-    /// <summary>The press is over, and the handler waits for another control.</summary>
+    /// <summary>Called when the press is over. The handler then waits for another control.</summary>
     void OnReset();
 }

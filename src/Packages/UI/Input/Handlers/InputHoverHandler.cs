@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Velmoran.UI;
 
-/// <summary>Tells controls that the mouse comes, rests and leaves, and turns its wheel over them.</summary>
+/// <summary>Tells controls when the mouse comes, rests and leaves, and when its wheel turns over them.</summary>
 public sealed class InputHoverHandler
 {
     private readonly List<IHoverable> _hoverableHandlers = [];
@@ -29,7 +29,7 @@ public sealed class InputHoverHandler
         }
     }
 
-    /// <summary>Forgets what is hovered without a word to the controls.</summary>
+    /// <summary>Forgets which controls the mouse is over, without telling them.</summary>
     public void Clear() => _hoverableHandlers.Clear();
 
     private static IScrollable? FindScrollableAbove(IControl control)

@@ -3,8 +3,8 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>
-/// Leads a press from the first touch to its end: chooses the controls that take part and tells their handlers. Any
-/// control may open a view, which cancels the press inside the very call; whoever was to come after it hears no more.
+/// Leads a press from the first touch to its end: it chooses the controls that take part and calls their handlers. Any control may open a view, which
+/// cancels the press inside that call; the controls after it are then left out.
 /// </summary>
 public sealed class InputPointHandler
 {
@@ -16,7 +16,7 @@ public sealed class InputPointHandler
     private int _press;
     private bool _isCancelling;
 
-    /// <summary>Handlers of a control hear of a press in the order in which their processors were added.</summary>
+    /// <summary>Adds the handlers for a kind of control. A control's handlers are called in the order in which they were added here.</summary>
     public void AddProcessor<TControl, THandler>()
         where TControl : class, IControl
         where THandler : class, ITouchHandler, new()
@@ -46,7 +46,7 @@ public sealed class InputPointHandler
         foreach (var hit in raw.Controls)
             for (var control = hit; control is not null; control = FindParentControl(control))
             {
-                // Two controls below one list: it takes part once, or each of its moves would count twice.
+                // A list above two touched controls takes part only once, or each of its moves would count twice.
                 if (IsControlDestroyed(control) || _reached.Contains(control))
                     break;
                 _reached.Add(control);
@@ -92,10 +92,10 @@ public sealed class InputPointHandler
         }
     }
 
-    /// <summary>Something other than the player ends the press: cancelable controls hear of it, then all are released.</summary>
+    /// <summary>Ends the press for another reason than the player's: cancelable controls are told, then all are released.</summary>
     public void Cancel()
     {
-        // A control that closes its view when it is cancelled asks for the same again.
+        // A control that closes its view when it is cancelled calls this method again.
         if (_isCancelling)
             return;
         _isCancelling = true;
@@ -109,7 +109,7 @@ public sealed class InputPointHandler
         Clear();
     }
 
-    /// <summary>Forgets the press without a word to the controls.</summary>
+    /// <summary>Forgets the press without telling the controls.</summary>
     public void Clear()
     {
         _press++;
@@ -119,7 +119,7 @@ public sealed class InputPointHandler
         _handlers.Clear();
     }
 
-    /// <summary>The nearest one further up that takes part in the presses of what lies below it.</summary>
+    /// <summary>Returns the nearest control further up in the tree that takes part in the presses of what lies below it.</summary>
     public static IControl? FindParentControl(IControl control)
     {
         for (var at = control.GetGameObject().Parent; at is not null; at = at.Parent)

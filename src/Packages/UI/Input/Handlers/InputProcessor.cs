@@ -30,7 +30,7 @@ public sealed class InputProcessor<TControl, THandler> : IProcessor
         }
     }
 
-    /// <summary>None for controls of another kind. In one press a control keeps its handler.</summary>
+    /// <summary>Returns the handler for a control, or null for a control of another kind. During a press a control keeps its handler.</summary>
     public ITouchHandler? StartProcessing(InputData data)
     {
         if (!_enable || data.Control is not TControl control)

@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>Shows the control released while the pointer is beside it.</summary>
+/// <summary>Shows a pressed control as released while the pointer is beside it.</summary>
 public sealed class PressableHandler : ITouchHandler
 {
     private IPressable? _control, _currentControl;

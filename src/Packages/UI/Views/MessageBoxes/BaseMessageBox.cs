@@ -3,35 +3,35 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>
-/// A small window above everything. One on screen is never replaced: the others wait, first in, first out. Those that
-/// are still on their way hold up nobody, and come next once they are there.
+/// A small window above everything. One on screen is never replaced: the others wait, first in, first out. Boxes that are still loading hold up
+/// nobody, and come next once they are loaded.
 /// </summary>
 public abstract class BaseMessageBox : QueuedView<BaseMessageBox>, IQueuedViewKind
 {
-    /// <summary>A request in line.</summary>
-    /// <param name="PrevType">The class that was last when this one lined up.</param>
+    /// <summary>A request that waits in the queue.</summary>
+    /// <param name="PrevType">The class that was last in the queue when this request joined it.</param>
     public readonly record struct Container(Type Type, Type? PrevType, ViewParam? ViewParam);
 
     public const string SceneName = "MessageBox";
 
     private static readonly ViewsQueue<Container> Queue = new();
-    /// <summary>Loaded while another box was up, by the turn that they had. They go before the queue.</summary>
+    /// <summary>Boxes that were loaded while another one was on screen, in the order of their requests. They go before the queue.</summary>
     private static readonly SortedList<int, Container> Ready = [];
     private static int _turns;
 
     static ViewKind IViewKind.Kind => new("MessageBox", SceneName, Tag: "MessageBoxStack", InTexts: "MessageBox");
 
-    /// <summary>The loaded ones.</summary>
+    /// <summary>The loaded message boxes by class.</summary>
     public static IReadOnlyDictionary<Type, BaseMessageBox> MessageBoxes => Loaded;
 
-    /// <summary>True also with one on screen and nobody behind it.</summary>
+    /// <summary>Whether no message box waits behind the one on screen.</summary>
     public static bool IsQueueEmpty => Ready.Count + Queue.Count == 0 || Active is null;
     public static bool IsCloseValid => Active is not null;
     public static Type[] OpenQueue => [.. Ready.Values.Concat(Queue).Select(static c => c.Type)];
 
     private static Type? LastInLine => Queue.PeekLast(Ready.Values.LastOrDefault()).Type ?? Active?.Type;
 
-    /// <summary>The loaded instance. Inside a view, the components beside it come from its object: <c>Object.Get</c>.</summary>
+    /// <summary>Returns the loaded instance, if any. Components on the same object are found with <c>Object.Get</c>.</summary>
     public static new T? Get<T>() where T : BaseMessageBox => GetMessageBox(typeof(T)) as T;
     public static BaseMessageBox? GetMessageBox(Type? type) => Find(type);
 
@@ -47,7 +47,7 @@ public abstract class BaseMessageBox : QueuedView<BaseMessageBox>, IQueuedViewKi
             Queue.Enqueue(new(type, LastInLine, viewParam));
     }
 
-    /// <param name="prevViewType">What its opening is told to come after.</param>
+    /// <param name="prevViewType">The class of the view that the new one is told to follow.</param>
     public static void Open(Type type, Type? prevViewType, ViewParam? viewParam) => Request(new(type, viewParam), prevViewType).Forget();
 
     /// <summary>Closes the box on screen, if it is fully open, and opens the next one.</summary>
@@ -59,7 +59,7 @@ public abstract class BaseMessageBox : QueuedView<BaseMessageBox>, IQueuedViewKi
             CloseLast();
     }
 
-    /// <param name="complete">Runs when the box on screen has closed, or at once. What is still loading opens afterwards.</param>
+    /// <param name="complete">Called when the box on screen has closed, or at once if there is none. What is still loading opens afterwards.</param>
     public static void CloseAll(Action? complete)
     {
         Container[] dropped = [.. Ready.Values, .. Queue];

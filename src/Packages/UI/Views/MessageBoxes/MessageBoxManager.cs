@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>Where the game opens its message boxes.</summary>
+/// <summary>Opens and loads the message boxes of the game.</summary>
 public static class MessageBoxManager
 {
     public static void Open<T>(ViewParam? viewParam = null) where T : BaseMessageBox => BaseMessageBox.Open<T>(viewParam);

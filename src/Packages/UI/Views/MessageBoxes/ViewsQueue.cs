@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Velmoran.UI;
 
-/// <summary>First in, first out, in a ring of slots. Unlike the platform's queue it can be looked at from both ends.</summary>
+/// <summary>A queue, first in, first out, in a ring of slots. Unlike the platform's own it can be looked at from both ends.</summary>
 public sealed class ViewsQueue<T> : IReadOnlyCollection<T>, ICollection
 {
     private const string Empty = "Queue empty.";
@@ -61,7 +61,7 @@ public sealed class ViewsQueue<T> : IReadOnlyCollection<T>, ICollection
     public T Peek(T defaultValue) => TryPeek(out var item) ? item : defaultValue;
     public bool TryPeek([MaybeNullWhen(false)] out T result) => TryPeek(out result, 0);
 
-    /// <param name="offset">Places behind the head.</param>
+    /// <param name="offset">How many places behind the head to look.</param>
     public bool TryPeek([MaybeNullWhen(false)] out T result, int offset)
     {
         var found = offset >= 0 && offset < _size;

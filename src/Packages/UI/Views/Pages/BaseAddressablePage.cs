@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>A page that comes and goes at once, unless it plays animations of its own.</summary>
+/// <summary>A page that appears and disappears at once, unless it plays animations of its own.</summary>
 public abstract class BaseAddressablePage : BasePage, IAddressableView
 {
     protected override void PlayAnimationOpen(View? previousView) => CompleteAnimationOpen();

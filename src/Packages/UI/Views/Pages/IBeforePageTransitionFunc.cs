@@ -1,8 +1,8 @@
 namespace Velmoran.UI;
 
-/// <summary>Holds a page change up before it starts, such as for an advertisement.</summary>
+/// <summary>Delays a page change before it starts, for example for an advertisement.</summary>
 public interface IBeforePageTransitionFunc
 {
-    /// <param name="view">The page to come, if any.</param>
+    /// <param name="view">The page that will open, if any.</param>
     Task GetFunc(View? view);
 }

@@ -1,10 +1,10 @@
 namespace Velmoran.UI;
 
-/// <summary>A page that nobody goes back from: opening it empties the stack.</summary>
+/// <summary>A page that one cannot go back from. Opening it empties the stack.</summary>
 public interface ISystemPage;
 
-/// <summary>The bottom of all navigation. It cannot be closed.</summary>
+/// <summary>The page at the bottom of all navigation. It cannot be closed.</summary>
 public interface IMainPage : ISystemPage;
 
-/// <summary>Shown while the game loads. It is never gone back to.</summary>
+/// <summary>The page that is shown while the game loads. One never goes back to it.</summary>
 public interface ILoadingPage : ISystemPage;

@@ -3,7 +3,7 @@ namespace Velmoran.UI;
 /// <summary>How far one part of the loading is, in percent.</summary>
 public sealed class LoadingProgress
 {
-    /// <summary>What one report adds.</summary>
+    /// <summary>How many percent one report adds.</summary>
     public float Step;
 
     private float _value;

@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>Several progresses as one: their mean.</summary>
+/// <summary>Shows several progresses as one: their mean in percent.</summary>
 public sealed class LoadingProgressView
 {
     private readonly HashSet<LoadingProgress> _progresses = [];

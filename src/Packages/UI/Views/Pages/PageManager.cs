@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>Where the game changes its pages.</summary>
+/// <summary>Opens and loads the pages of the game.</summary>
 public static class PageManager
 {
     public static void Open<T>(ViewParam? param = null) where T : BasePage => BasePage.Open<T>(param);

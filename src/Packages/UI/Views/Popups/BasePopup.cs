@@ -3,41 +3,41 @@ using Engine;
 namespace Velmoran.UI;
 
 /// <summary>
-/// A window above the page. A request replaces the popup on screen, which returns afterwards unless it is closed for
-/// good; while a popup comes or goes, requests line up behind all that are to return.
+/// A window above the page. A request replaces the popup on screen, which returns afterwards unless it is closed for good. While a popup opens or
+/// closes, requests wait behind all popups that are to return.
 /// </summary>
 public abstract class BasePopup : QueuedView<BasePopup>, IQueuedViewKind
 {
     public const string SceneName = "Popup";
 
-    /// <summary>After each <see cref="CloseAll"/>.</summary>
+    /// <summary>Raised when <see cref="CloseAll"/> has closed all popups.</summary>
     public static event Action? AllClosed;
 
     static ViewKind IViewKind.Kind => new("Popup", SceneName, Tag: "Popup", InTexts: "popup");
 
-    /// <summary>The loaded ones.</summary>
+    /// <summary>The loaded popups by class.</summary>
     public static IReadOnlyDictionary<Type, BasePopup> Popups => Loaded;
 
-    /// <summary>Who waits, the next one first. Emptying it drops them all.</summary>
+    /// <summary>The waiting requests, the next one first. Emptying the stack tells each of them that it is dropped.</summary>
     public static PopupStack<Container> Stack { get; } = new(static request => request.Param?.Dropped.Raise());
 
-    /// <summary>No popup is up, on its way or waiting.</summary>
+    /// <summary>Whether no popup is on screen, on its way there or waiting.</summary>
     public static bool IsStackEmpty => Active is null && Stack.Count == 0;
     public static bool OpenInProgress => Top is { State: ViewState.Opening };
 
-    /// <summary>The loaded instance. Inside a view, the components beside it come from its object: <c>Object.Get</c>.</summary>
+    /// <summary>Returns the loaded instance, if any. Components on the same object are found with <c>Object.Get</c>.</summary>
     public static new T? Get<T>() where T : BasePopup => GetPopup(typeof(T)) as T;
     public static BasePopup? GetPopup(Type? type) => Find(type);
 
     public static bool IsOpen<T>() where T : BasePopup => Active?.Type == typeof(T) && Top != null;
-    /// <summary>True also while a request for its class is on its way.</summary>
+    /// <summary>Whether the popup is on screen, or a request for its class is on its way.</summary>
     public static bool IsOpen(BasePopup popup) => Active?.Type == popup.Type;
 
     public static Task LoadAllAsync(Predicate<Type> predicate) => LoadWhere(predicate);
 
     public static void Open<T>(ViewParam? viewParam = null, bool closeLast = false) where T : BasePopup => Open(typeof(T), viewParam, closeLast);
 
-    /// <param name="closeLast">The popup that this one replaces does not come back.</param>
+    /// <param name="closeLast">Whether the popup that this one replaces does not come back.</param>
     public static void Open(Type type, ViewParam? viewParam, bool closeLast)
     {
         if (Top is { State: ViewState.Opened })
@@ -56,11 +56,11 @@ public abstract class BasePopup : QueuedView<BasePopup>, IQueuedViewKind
         }
     }
 
-    /// <param name="prevViewType">What was on screen before.</param>
+    /// <param name="prevViewType">The class of the popup that was on screen before.</param>
     public static void Open(Type type, Type? prevViewType, ViewParam? viewParam)
     {
         var request = new Container(type, viewParam);
-        // Two are never on their way together, whoever calls this from inside a close.
+        // Two popups are never on their way together, even when this is called from inside a close.
         if (Active is not null)
             Stack.PushInHead(request);
         else if (viewParam is { Enabled: false })
@@ -80,7 +80,7 @@ public abstract class BasePopup : QueuedView<BasePopup>, IQueuedViewKind
 
     public override void Close() => Close(Type);
 
-    /// <param name="complete">Runs when the popup on screen has closed, or at once. What is still loading opens afterwards.</param>
+    /// <param name="complete">Called when the popup on screen has closed, or at once if there is none. What still loads opens afterwards.</param>
     public static void CloseAll(Action? complete)
     {
         Stack.Clear();

@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>Where the game opens its popups.</summary>
+/// <summary>Opens and loads the popups of the game.</summary>
 public static class PopupManager
 {
     public static void Open<T>(ViewParam? viewParam, bool closeLast) where T : BasePopup => BasePopup.Open<T>(viewParam, closeLast);

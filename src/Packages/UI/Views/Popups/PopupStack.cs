@@ -2,10 +2,10 @@ using System.Collections.ObjectModel;
 
 namespace Velmoran.UI;
 
-/// <summary>A list that is served from its head. It tells of everything that leaves it in another way.</summary>
+/// <summary>A list that is served from its head. It calls back for everything that leaves it in another way.</summary>
 public sealed class PopupStack<T>(Action<T>? dropped = null) : Collection<T>
 {
-    /// <summary>The head, or nothing.</summary>
+    /// <summary>Returns the head, or null when the list is empty.</summary>
     public T? Peek() => Count > 0 ? this[0] : default;
 
     public T? Pop()
@@ -20,7 +20,7 @@ public sealed class PopupStack<T>(Action<T>? dropped = null) : Collection<T>
     public void PushInHead(T item) => Insert(0, item);
     public void PushInTail(T item) => Add(item);
 
-    // Told when they are gone: whoever hears it may line up again.
+    // The callback comes when the items are gone, because it may add new ones.
     protected override void ClearItems()
     {
         T[] items = [.. this];

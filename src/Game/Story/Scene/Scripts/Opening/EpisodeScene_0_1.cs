@@ -6,8 +6,8 @@ using Lumora.Tutorials;
 namespace Lumora.Story;
 
 /// <summary>
-/// The party at the Jetty Club. Its music plays outside and inside at once, and only one of the two is heard. What it adds to
-/// an answer runs beside the acting: the stage waits for the figures alone.
+/// The script of the party at the Jetty Club. Its music plays outside and inside at once, and only one of the two is heard. What the script adds to
+/// an answer runs beside the acting, because the stage waits for the figures alone.
 /// </summary>
 public sealed class EpisodeScene_0_1 : DefaultEpisodeScene
 {
@@ -18,9 +18,9 @@ public sealed class EpisodeScene_0_1 : DefaultEpisodeScene
 
     [Stored] private List<Image> _lightsToTurnOff = [];
     [Stored] private SceneObject _lightsContainer = null!;
-    /// <summary>Covers the screen.</summary>
+    /// <summary>The colour that covers the screen.</summary>
     [Stored] private SpriteRenderer _vignette = null!;
-    /// <summary>By so much the scene stands higher than others: the outfit game looks for her face there.</summary>
+    /// <summary>How much higher the scene stands than others, in units. The outfit game looks for Nola's face there.</summary>
     [Stored] private float _rise;
 
     private bool _isOutside;
@@ -57,7 +57,7 @@ public sealed class EpisodeScene_0_1 : DefaultEpisodeScene
         base.StopAllSounds();
     }
 
-    /// <summary>The club plays on, whatever happens to her.</summary>
+    /// <summary>Does nothing, because the club plays on whatever happens to Nola.</summary>
     public override void StopSounds(bool stopMusic) { }
 
     public override void InitObjects(int stageIndex)
@@ -81,7 +81,7 @@ public sealed class EpisodeScene_0_1 : DefaultEpisodeScene
         SwitchMusic(true);
     }
 
-    /// <summary>She arrives.</summary>
+    /// <summary>Plays Nola's arrival.</summary>
     public Task Intro0() => TransitionToStage(0);
 
     public override Task ActionR1(Action? action)
@@ -164,7 +164,7 @@ public sealed class EpisodeScene_0_1 : DefaultEpisodeScene
         _lightsContainer.SetActive(false);
     }
 
-    /// <summary>It goes with the camera until it is taken away.</summary>
+    /// <summary>Covers the screen with a colour, which moves with the camera until it is taken away.</summary>
     public async Task DoShowVignette(Color color, float duration, float delay)
     {
         if (delay > 0)
@@ -216,7 +216,7 @@ public sealed class EpisodeScene_0_1 : DefaultEpisodeScene
         await DoHideVignette(3, 0);
     }
 
-    /// <summary>Back to the street.</summary>
+    /// <summary>Leads back to the street behind a white screen.</summary>
     private async Task CutThroughWhite(float falls, float lifts, Action? behind = null)
     {
         ShowFade(falls, WhiteFade, Color.White).Forget();
@@ -239,7 +239,7 @@ public sealed class EpisodeScene_0_1 : DefaultEpisodeScene
         return audio;
     }
 
-    // The switch has just faded all effects to one volume, and would let both musics be heard.
+    // The sound switch has just faded all effects to one volume, with which both musics would be heard.
     private void OnSoundChanged(bool isOn) => FadeMusics(1);
 
     private void FadeMusics(float seconds)

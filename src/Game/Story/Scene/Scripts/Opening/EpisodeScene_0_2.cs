@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>The ride in Otis's taxi. The street passes while the cab drives, and stops with it.</summary>
+/// <summary>The script of the ride in Otis's taxi. The street passes while the taxi drives, and stops with it.</summary>
 public sealed class EpisodeScene_0_2 : DefaultEpisodeScene
 {
     private const string Uniform = "Initial";

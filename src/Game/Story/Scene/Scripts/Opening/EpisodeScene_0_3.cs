@@ -1,8 +1,8 @@
 namespace Lumora.Story;
 
 /// <summary>
-/// The holiday in the limousine. Its two choices are the stages 0 and 1, and each answer has two halves, with the verdict
-/// between them. Every figure has clips of its own, so the stages call what happens by name.
+/// The script of the holiday in the limousine. Its two choices are the stages 0 and 1, and each answer has two halves, with the verdict between them.
+/// Every figure has clips of its own, so the stages call what happens by name.
 /// </summary>
 public sealed class EpisodeScene_0_3 : BaseEpisodeScene
 {
@@ -10,7 +10,7 @@ public sealed class EpisodeScene_0_3 : BaseEpisodeScene
     private const float Driving = -5;
 
     [Stored] private NolaStageAnimation _nola = null!;
-    /// <summary>The car's props, the wind, the window and the vine.</summary>
+    /// <summary>The figures of the car's props, the wind, the window and the vine.</summary>
     [Stored] private BaseSkeletonStageAnimation _objects = null!, _wind = null!, _window = null!, _vine = null!;
     [Stored] private LuxuryTaxiCity _parallax = null!;
     [Stored] private TrailRenderer _corkTrail = null!;
@@ -175,7 +175,7 @@ public sealed class EpisodeScene_0_3 : BaseEpisodeScene
     private void ShowCorkTrail(bool isOn) => Show(_corkTrail, isOn);
     private void ShowStarTrails(bool isOn) => _starsTrails.ForEach(trail => Show(trail, isOn));
 
-    // What it drew the last time must not lead to where the thing is now.
+    // What the trail drew the last time must not lead to where the thing is now.
     private static void Show(TrailRenderer trail, bool isOn)
     {
         trail.Clear();

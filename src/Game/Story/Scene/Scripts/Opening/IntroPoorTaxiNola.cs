@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>Lets the heroine's face turn green, and gives it its colour back.</summary>
+/// <summary>Lets Nola's face turn green, and gives it its colour back.</summary>
 public sealed class IntroPoorTaxiNola : Component
 {
     public static readonly Color Color = new(0.51f, 0.6f, 0.24f);
@@ -15,15 +15,15 @@ public sealed class IntroPoorTaxiNola : Component
     private Color _defaultColor;
     private Tween? _tween;
 
-    /// <summary>Remembers the colour of the look that she wears now.</summary>
+    /// <summary>Remembers the skin colour of the look that Nola wears now.</summary>
     public void Init()
     {
         _skinBuilder = SkinModificationBuilder.Current;
-        // A look without a skin tone leaves her as she is drawn, which is white.
+        // A look without a skin tone leaves the figure as it is drawn, which is white.
         _defaultColor = _skinBuilder.GetColor(SkinCategory.SkinTone) ?? Color.White;
     }
 
-    /// <summary>Only her figure changes, not her look.</summary>
+    /// <summary>Turns Nola's face green. Only her figure changes, not her look.</summary>
     public void DoColor(float timeScale)
     {
         _tween?.Kill();

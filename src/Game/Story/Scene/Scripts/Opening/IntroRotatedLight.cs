@@ -3,7 +3,7 @@ namespace Lumora.Story;
 /// <summary>A spotlight of the club, which swings to both sides.</summary>
 public sealed class IntroRotatedLight : Component
 {
-    /// <summary>Degrees to either side of straight down.</summary>
+    /// <summary>How far the light swings to either side of straight down, in degrees.</summary>
     [Stored] private float _angle;
     [Stored] private float _duration;
 

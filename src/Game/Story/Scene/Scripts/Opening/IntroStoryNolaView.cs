@@ -1,4 +1,4 @@
 namespace Lumora.Story;
 
-/// <summary>The heroine on the scenes of the opening.</summary>
+/// <summary>Nola's figure in the scenes of the opening.</summary>
 public sealed class IntroStoryNolaView : NolaStageAnimation;
