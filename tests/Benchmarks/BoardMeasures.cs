@@ -4,7 +4,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>The main board with a token on each of its 126 cells.</summary>
+/// <summary>Measures the main board with a token on each of its 126 cells.</summary>
 internal static class BoardMeasures
 {
     public static readonly Measure[] All =

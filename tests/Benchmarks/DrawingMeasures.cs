@@ -3,10 +3,8 @@ using Engine;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>
-/// What drawing costs beside the GPU's own work: a silent one takes the calls. The bare loop writes the same vertices
-/// as fast as it can and is the measure for the engine.
-/// </summary>
+/// <summary>Measures what drawing costs beside the GPU's own work, with a GPU that only takes the calls. The bare loop writes the same vertices as
+/// fast as possible, for comparison with the engine.</summary>
 internal static class DrawingMeasures
 {
     private const int Sprites = 3000, Pictures = 20;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>What a frame costs in which nothing happens, and what objects and flows cost that come and go.</summary>
+/// <summary>Measures a frame in which nothing happens, and the cost of creating and removing objects and flows.</summary>
 internal static class FrameMeasures
 {
     private sealed class Standing : Component;

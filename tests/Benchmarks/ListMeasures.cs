@@ -3,7 +3,7 @@ using Velmoran.UI;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>A leaderboard under the player's finger: what lies outside the view should cost next to nothing.</summary>
+/// <summary>Measures a leaderboard while the player scrolls it. Rows outside the view should cost next to nothing.</summary>
 internal static class ListMeasures
 {
     public static readonly Measure[] All = [.. new[] { 10, 1_000 }.Select(rows => new Measure($"Scrolling a list of {rows:N0} rows", () => Scroll(rows), Drawn))];

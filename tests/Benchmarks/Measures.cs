@@ -23,7 +23,7 @@ public sealed class Trial(Game game, Func<Action> prepare) : IDisposable
 
 internal static class Measures
 {
-    /// <summary>Every part of the engine and its packages has a class with its own measures; add it here.</summary>
+    /// <summary>All measures. Every part of the engine and its packages has a class with its own, which is added here.</summary>
     public static readonly Measure[] All =
     [
         .. FrameMeasures.All,

@@ -4,18 +4,16 @@ using Lumora.Benchmarks;
 using Lumora.Playthrough;
 using Velmoran;
 
-/// <summary>
-/// Without arguments: every measure in a few seconds, as one table. With arguments (such as --filter *) the same
-/// measures run under BenchmarkDotNet, which takes minutes and tells small differences apart. "frames", "home", "travel",
-/// "shop", "album", "cartoons", "memory", "hear" and "start PROGRAM" measure the whole game, "server" its server, and "sounds" the recipes.
-/// </summary>
+/// <summary>Without arguments it prints every measure in a few seconds, as one table. With arguments (such as --filter *) the same measures run under
+/// BenchmarkDotNet, which takes minutes and tells small differences apart. "frames", "home", "travel", "shop", "album", "cartoons", "memory", "hear"
+/// and "start PROGRAM" measure the whole game, "server" its server, and "sounds" the recipes.</summary>
 internal static class Program
 {
     private static readonly TimeSpan LongEnough = TimeSpan.FromMilliseconds(1);
 
     private static void Main(string[] args)
     {
-        // Lessons would make her wait.
+        // Lessons would hold the player up.
         Handset.IsOwnerTaught = true;
         Action run = args switch
         {
@@ -54,7 +52,7 @@ internal static class Program
 
     private static (double Microseconds, long Bytes) Try(Action step)
     {
-        // What is called often is compiled again, better, a moment later.
+        // The runtime compiles busy code again, and better, a moment later.
         for (var warmUp = 0; warmUp < 5; warmUp++)
         {
             Time(step, 40);
@@ -64,7 +62,7 @@ internal static class Program
         while (Enumerable.Range(0, 5).Min(_ => Time(step, count)) < LongEnough)
             count *= 2;
 
-        // Many short rounds: a busy machine interrupts some of them, so the one in the middle counts.
+        // Many short rounds are timed, and the one in the middle counts, because a busy machine interrupts some of them.
         const int Rounds = 200;
         var times = new TimeSpan[Rounds];
         var before = GC.GetAllocatedBytesForCurrentThread();

@@ -5,10 +5,11 @@ using Trying;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>What an ear would say of the working copy's recipes, in a table, and the sounds themselves as files.</summary>
+/// <summary>Prints how the working copy's sounds are heard, in a table, and saves the sounds as files.</summary>
 internal static class SoundTable
 {
-    /// <param name="words">Beginnings of addresses below "Sounds", "--save FOLDER" for the sounds as files, and "--voices" for each voice alone.</param>
+    /// <param name="words">Beginnings of addresses below "Sounds", "--save FOLDER" for the sounds as files, and "--voices" for each voice
+    /// alone.</param>
     public static void Print(string[] words)
     {
         string? folder = null;
@@ -36,11 +37,11 @@ internal static class SoundTable
         }
     }
 
-    /// <summary>How loud each four seconds are.</summary>
+    /// <summary>The loudness of each four seconds, in LUFS.</summary>
     public static string OverTime(SoundMeasures sound) =>
         string.Join(' ', sound.Loudnesses(40).Where(static (_, i) => i % 40 == 0).Select(static loudness => $"{loudness:0}"));
 
-    /// <summary>48 kHz, left and right in turn.</summary>
+    /// <summary>Writes a WAV file of samples at 48 kHz, left and right in turn.</summary>
     public static void Save(string file, ReadOnlySpan<float> samples)
     {
         var bytes = new byte[44 + samples.Length * 2];

@@ -4,7 +4,7 @@ using Velmoran.UI;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>What texts and images cost while nothing changes, and when they do.</summary>
+/// <summary>Measures what texts and images cost while nothing changes, and when they do.</summary>
 internal static class TextMeasures
 {
     private const string Words = "Merge two equal things and they turn into a better one. ";

@@ -4,14 +4,11 @@ using Newtonsoft.Json;
 
 namespace Lumora.Tests;
 
-/// <summary>
-/// Loads everything below the content folders of the running game and lists what is wrong: what the files' readers
-/// report, fields that may not stay empty, references to assets that are not there, keys that are listed twice, and
-/// files that nothing reads.
-/// </summary>
+/// <summary>Loads everything below the content folders of the running game and lists what is wrong: what the files' readers report, fields that may
+/// not stay empty, references to assets that are not there, keys that are listed twice, and files that nothing reads.</summary>
 public static class ContentCheck
 {
-    // Read by the name of a language, without a class.
+    // These files have no class: they are read by the name of their language.
     private const string Texts = "Texts/";
 
     public static IReadOnlyList<string> Faults()
@@ -28,7 +25,7 @@ public static class ContentCheck
             .SelectMany(f => AssetFile.TextOf(f.Store.Read(f.Name)).Split('\n')).Select(line => line.Split(':')[0].Trim()).ToHashSet();
         bool Leads(AssetReference reference) => byAddress[reference.Id].Any(f => reference.ValidateAsset(Load(f.Store, f.Name)));
 
-        // Twice, because some settings get their class from the file that mentions them.
+        // All files are loaded twice, because some settings get their class from the file that mentions them.
         var readable = files.Where(f => TryLoad(f.Store, f.Name)).ToArray();
         foreach (var (store, name) in readable)
             if (Load(store, name) is { } asset)

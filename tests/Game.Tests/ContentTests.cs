@@ -72,6 +72,6 @@ public class ContentTests
         return string.Join('\n', ContentCheck.Faults());
     }
 
-    // As it lies in the repository: the build packs the remote part into bundles.
+    // The content as it lies in the repository, because the build packs its remote part into bundles.
     private static string Shipped([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(here, "../../../content"));
 }

@@ -1,6 +1,6 @@
 namespace Lumora.Playthrough;
 
-/// <summary>What was done, through all launches of one run: the last actions, and how often and when first each kind came.</summary>
+/// <summary>What was done through all launches of one run: the last actions, and how often and when first each kind of action came.</summary>
 public sealed class Diary
 {
     private const int KeptLines = 30;
@@ -8,7 +8,7 @@ public sealed class Diary
     private readonly Queue<string> _lines = [];
     private readonly Dictionary<string, (DateTime First, int Count)> _kinds = [];
 
-    /// <summary>Something happened that never had before.</summary>
+    /// <summary>Raised when something happens for the first time in the run.</summary>
     public event Action<string>? FirstTime;
 
     public string LastLine { get; private set; } = "";

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Makes every disk look full to this one process: the system refuses to let its files grow.</summary>
+/// <summary>Makes every disk look full to this process alone: the system refuses to let its files grow.</summary>
 internal static class FileSizes
 {
     private const int FileSize = 1, TooLarge = 25, Ignore = 1;
@@ -15,10 +15,10 @@ internal static class FileSizes
 
     public static bool CanBeLimited => !OperatingSystem.IsWindows();
 
-    /// <param name="bytes">None for as large as they like.</param>
+    /// <param name="bytes">The largest size of a file, or null for no limit.</param>
     public static void Limit(ulong? bytes)
     {
-        // The signal would end the process. Without it the write fails.
+        // The signal would end the process. Ignored, the write fails instead.
         Signal(TooLarge, Ignore);
         var limits = new Limits();
         if (Get(FileSize, ref limits) == 0)

@@ -3,7 +3,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Something that must not happen to a player. It ends the run, and keeps the board as it was then.</summary>
+/// <summary>Something that must not happen to a player. It ends the run, and keeps a description of the board.</summary>
 public sealed class Finding(string message) : Exception(message)
 {
     public string Board { get; } = Game.IsRunning && StartupManager.IsInitedOnce ? Describe(GameService.CurrentGameContainer) : "";

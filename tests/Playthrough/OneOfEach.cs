@@ -1,9 +1,9 @@
 namespace Lumora.Playthrough;
 
-/// <summary>What the playthrough knows is found by its class: a new one needs no list.</summary>
+/// <summary>Creates one object of each class below a base, so that a new class needs no entry in a list.</summary>
 public static class OneOfEach
 {
-    /// <summary>By their names.</summary>
+    /// <summary>One object of each class that derives from T, in the order of their names.</summary>
     public static IReadOnlyList<T> Below<T>() =>
     [
         .. typeof(T).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract)

@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-/// <summary>Loads, places and downloads by address, with troubles to choose.</summary>
+/// <summary>Loads, places and downloads assets by their address, with troubles to choose.</summary>
 public sealed class ContentScene : TestScene
 {
     private readonly TrialContent _content = new();

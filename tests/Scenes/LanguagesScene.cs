@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.Scenes;
 
-/// <summary>Bound labels above, texts that code asks for below, and a button for each of the thirteen languages.</summary>
+/// <summary>Labels bound to texts above, texts that code asks for below, and a button for each of the thirteen languages.</summary>
 public sealed class LanguagesScene : TestScene
 {
     private static readonly string[] Codes = ["en", "de", "fr", "es", "it", "pt", "ru", "uk", "ar", "zh", "ja", "ko", "hi"];

@@ -3,7 +3,7 @@ using Engine.Desktop;
 
 namespace Lumora.Scenes;
 
-/// <summary>Lets a scene play itself in a window, with a picture every second or two: the way to look at a lesson.</summary>
+/// <summary>Lets a scene play itself in a window and takes a picture every second or two, so that one can look at a lesson.</summary>
 internal static class SceneWatch
 {
     public const string Command = "watch";

@@ -2,10 +2,8 @@ using System.Reflection;
 
 namespace Lumora.Scenes;
 
-/// <summary>
-/// A part of the game that can be tried alone: by hand, with <c>dotnet run --project tests/Scenes -- NAME</c>, and by
-/// itself in the test run. Its name is that of its class without "Scene".
-/// </summary>
+/// <summary>A part of the game that can be tried alone: by hand, with <c>dotnet run --project tests/Scenes -- NAME</c>, and by itself in the test
+/// run. Its name is that of its class without "Scene".</summary>
 public abstract class TestScene : IDisposable
 {
     private static readonly Type[] All = [.. Assembly.GetExecutingAssembly().GetTypes().Where(t => t.IsSubclassOf(typeof(TestScene)) && !t.IsAbstract)];
@@ -19,16 +17,16 @@ public abstract class TestScene : IDisposable
         AfterFirstScene = [ShowCameras, .. Startup.AfterFirstScene, Build],
     };
 
-    /// <summary>The shipped content and, below "Trials", that of tests/Content/Resources.</summary>
+    /// <summary>Options for the content: the shipped one and, below "Trials", that of tests/Content/Resources.</summary>
     protected virtual GameOptions Content => TrialContent.WithoutRemote;
 
     public static TestScene? Find(string? name) =>
         Array.Find(All, t => t.Name == $"{name}Scene") is { } type ? (TestScene)Activator.CreateInstance(type)! : null;
 
-    /// <summary>Seconds of game time that its player may take.</summary>
+    /// <summary>The most seconds of game time that <see cref="Play"/> may take.</summary>
     public virtual double Limit => 60;
 
-    /// <summary>Cameras, input and blockers stand already.</summary>
+    /// <summary>Builds the scene. Cameras, input and blockers are already there.</summary>
     protected abstract void Build();
 
     /// <summary>What the player does in the test run. An error in the log fails it too.</summary>
@@ -36,10 +34,10 @@ public abstract class TestScene : IDisposable
 
     public virtual void Dispose() => GC.SuppressFinalize(this);
 
-    /// <summary>For scenes that bring their own, override it with nothing.</summary>
+    /// <summary>Creates the game's cameras. A scene with cameras of its own overrides this with an empty method.</summary>
     protected virtual void ShowCameras() => Resources.Load<SceneObject>("UI/Cameras")!.Copy();
 
-    /// <summary>A copy of a template on the page's layer.</summary>
+    /// <summary>Creates a copy of a template on the page's layer.</summary>
     protected static SceneObject Show(string address, Vector3 place)
     {
         var thing = Resources.Load<SceneObject>(address)!.Copy();
@@ -48,7 +46,7 @@ public abstract class TestScene : IDisposable
         return thing;
     }
 
-    /// <summary>The player finds it as "Do LABEL".</summary>
+    /// <summary>Adds a button with this label, which the player finds as "Do LABEL".</summary>
     protected static SceneObject AddButton(string label, Vector3 place, Action action)
     {
         var button = Show("Toolkit/ButtonSmall", place);

@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-/// <summary>Every way in which texts are written, side by side.</summary>
+/// <summary>Every way in which texts are drawn, side by side.</summary>
 public sealed class TextsScene : TestScene
 {
     protected override void Build() => Scene.Load("Trials/Texts");

@@ -5,14 +5,14 @@ using Lumora.Merge;
 
 namespace Lumora.Scenes;
 
-/// <summary>Runs the bake-off by its settings and the clock.</summary>
+/// <summary>Runs the bake-off by changing its settings and the clock.</summary>
 public static class TrialBakeOff
 {
-    /// <summary>Its card in the strip of the main board.</summary>
+    /// <summary>The bake-off's card in the order strip of the main board, or null.</summary>
     public static MergeChallengeTaskElement? Card => GameService.MainGameContainer.GameController?.GetMechanics<TasksMechanics>()?.MergeChallengeTaskElement;
 
-    /// <summary>Its first run begins today, and at once: nothing of it is downloaded.</summary>
-    /// <param name="minutes">Its run ends in so many, unless the day has just begun.</param>
+    /// <summary>Starts the first run of the bake-off today. It begins at once, because nothing of it is downloaded.</summary>
+    /// <param name="minutes">The minutes until the run ends, unless the day has just begun.</param>
     public static void Start(int? minutes = null)
     {
         if (minutes is { } few && Clock.Now.Hour > 0)
@@ -31,10 +31,10 @@ public static class TrialBakeOff
     }
 
     public static void Earn(int bucks) => MergeChallengeDataManager.Count(Currency.Bucks, bucks);
-    /// <summary>The next prize can be taken.</summary>
+    /// <summary>Earns enough bucks for the next prize of the bake-off.</summary>
     public static void Reach() => Earn(Math.Max(0, MergeChallengeDataManager.GetCurrentCheckpointPrice() - MergeChallengeDataManager.CollectedCurrency));
 
-    /// <summary>So many prizes. With the last one his card goes.</summary>
+    /// <summary>Takes prizes of the bake-off until so many are collected. With the last one its card leaves the order strip.</summary>
     public static void Take(int steps)
     {
         while (MergeChallengeDataManager.CurrentCheckPointIndex < steps)
@@ -44,6 +44,6 @@ public static class TrialBakeOff
         }
     }
 
-    /// <summary>By the clock, which all else hears of too.</summary>
+    /// <summary>Moves the clock to the end of the bake-off's run. Everything else hears of the leap too.</summary>
     public static void SkipToTheEnd() => Clock.SetUtcNow(Clock.UtcNow + MergeChallengeDataManager.TimeLeft);
 }

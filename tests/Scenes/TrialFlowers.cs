@@ -5,13 +5,13 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Scenes;
 
-/// <summary>Runs the flower event by its settings and the clock.</summary>
+/// <summary>Runs the flower event by changing its settings and the clock.</summary>
 public static class TrialFlowers
 {
-    /// <summary>Its entry in the strip of the main board.</summary>
+    /// <summary>The flower event's entry in the order strip of the main board, or null.</summary>
     public static CurrencyFarmingEventTaskElement? Entry => GameService.MainGameContainer.GameController?.GetMechanics<TasksMechanics>()?.CurrencyFarmingEventTaskElement;
 
-    /// <summary>Its first run begins today, as soon as its pictures are here.</summary>
+    /// <summary>Starts the flower event's first run today, and waits for its pictures.</summary>
     public static Task Start()
     {
         if (!StartupManager.IsInitedOnce)
@@ -21,14 +21,14 @@ public static class TrialFlowers
         return Wait.Until(static () => CurrencyFarmingEventDataManager.IsEventRunning, Game.Running);
     }
 
-    /// <summary>Without the popup that the main page opens.</summary>
+    /// <summary>Starts the flower event without the popup that the main page opens.</summary>
     public static async Task StartAndGreet()
     {
         await Start();
         CurrencyFarmingEventDataManager.OnStartScreenSeen();
     }
 
-    /// <summary>Ends it at once: every box is full.</summary>
+    /// <summary>Fills every box of the flower event, which ends it at once.</summary>
     public static void FillAll()
     {
         while (CurrencyFarmingEventDataManager.NextCheckpoint is { } next)

@@ -5,15 +5,15 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Scenes;
 
-/// <summary>Runs the basketball event by its settings and the clock.</summary>
+/// <summary>Runs the basketball event by changing its settings and the clock.</summary>
 public static class TrialHoops
 {
     public static SpawnThrowEventPopup? Shown => BasePopup.Top as SpawnThrowEventPopup is { ViewState: ViewState.Opened } popup ? popup : null;
     public static IEnumerable<TokenData> Saved => GameService.MainGameContainer.MergeDataManager.GetTokens();
-    /// <summary>Its cell.</summary>
+    /// <summary>The cell of the hoop on the saved board.</summary>
     public static (int I, int J) Hoop => Saved.Where(static token => token.Type == TokenType.Basket).Select(static token => (token.I, token.J)).Single();
 
-    /// <summary>Its first run begins today, as soon as its pictures are here.</summary>
+    /// <summary>Starts the basketball event's first run today, and waits for its pictures.</summary>
     public static Task Start()
     {
         Assets.DownloadManager.BackgroundContentDownloader.Download().Forget();
@@ -21,7 +21,7 @@ public static class TrialHoops
         return Wait.Until(static () => SpawnThrowEventManager.IsRunning, Game.Running);
     }
 
-    /// <summary>Without the popup that the main page opens.</summary>
+    /// <summary>Starts the basketball event without the popup that the main page opens.</summary>
     public static async Task StartAndGreet()
     {
         await Start();

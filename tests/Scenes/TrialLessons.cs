@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>Who tries something else has learned everything. A test says what its player has not been taught.</summary>
+/// <summary>Sets which lessons the player knows. In most scenes and tests these are all of them.</summary>
 public static class TrialLessons
 {
     /// <summary>A lesson that goes on until the test ends it.</summary>
@@ -21,26 +21,26 @@ public static class TrialLessons
         public void End() => Queue.Current!.OnCompleted();
     }
 
-    /// <summary>Before anybody asks. A save that knows of lessons keeps what it knows.</summary>
+    /// <summary>Makes all lessons known in a new game. It must run before the game asks for them. A save that has lessons keeps its own.</summary>
     public static void KnowAll()
     {
         if (!DataFolder.Exists(TutorialDataManager.Instance.RelativeFilePath))
             TutorialDataManager.Instance.Data = new() { CompletedTutorialSteps = [.. Enum.GetValues<TutorialId>()] };
     }
 
-    /// <summary>Before anybody asks. Whatever the save knows of them.</summary>
+    /// <summary>Makes all lessons known, whatever the save has. It must run before the game asks for them.</summary>
     public static void LearnTheRest() => TutorialDataManager.Instance.Data.CompletedTutorialSteps.UnionWith(Enum.GetValues<TutorialId>());
 
     public static void ForgetAll() => TutorialDataManager.Instance.Data = new();
 
-    /// <summary>She has not been taught these, but all others.</summary>
+    /// <summary>Makes all lessons known except these.</summary>
     public static void Unlearn(params TutorialId[] lessons)
     {
         var known = (HashSet<TutorialId>)[.. Enum.GetValues<TutorialId>().Except(lessons)];
         TutorialDataManager.Instance.Data = new() { CompletedTutorialSteps = known };
         TutorialDataManager.Completed += Forget;
 
-        // At the start a later lesson would speak for an earlier one. Only her other saved facts may.
+        // At the start, a known later lesson would mark an earlier one as known too. Only other facts in the save may do that.
         void Forget(TutorialId id)
         {
             if (TutorialController.Runners.Count == 0 && lessons.Contains(id) && !LessonsBehind.Proofs.Exists(proof => proof.Lessons.Contains(id) && proof.IsBehind()))
@@ -57,7 +57,8 @@ public static class TrialLessons
         return lesson;
     }
 
-    /// <summary>What the lesson asks for now: the drag or the tap that its hand shows, or a tap on what is lit. None while it speaks or plays.</summary>
+    /// <summary>What the lesson asks for now: the drag or the tap that its hand shows, or a tap on what is lit. Null while it speaks or
+    /// plays.</summary>
     public static Func<Task>? FindGesture(Player player)
     {
         var shown = Scene.FindAll<TutorialHandView>().FirstOrDefault(static view => view.Way is not null || view.PointTarget != null);

@@ -4,7 +4,7 @@ using Lumora.Merge;
 
 namespace Lumora.Scenes;
 
-/// <summary>Runs the event with a board of its own, by its settings and the clock.</summary>
+/// <summary>Runs the picnic, the event with a board of its own, by changing its settings and the clock.</summary>
 public static class TrialPicnic
 {
     public const string Id = "BeachPicnic";
@@ -24,14 +24,14 @@ public static class TrialPicnic
         }
     }
 
-    /// <summary>Her first one, from midnight on. One that runs ends before.</summary>
-    /// <param name="id">One of its own has the shipped settings, and is the only event.</param>
-    /// <param name="settings">Replace some of them.</param>
-    /// <param name="arrival">The look of its entry in the strip is still on its way until then.</param>
-    /// <param name="takesAll">She has seen the invitation, and claims at once whatever levels and the end hold out.</param>
+    /// <summary>Starts the player's first picnic, which counts from midnight on. One that is under way ends before.</summary>
+    /// <param name="id">The event's id. One that is not shipped gets the shipped settings, and is the only event.</param>
+    /// <param name="settings">Settings that replace the shipped ones, as JSON.</param>
+    /// <param name="arrival">Until this has ended, the look of the event's entry in the strip is still being downloaded.</param>
+    /// <param name="takesAll">Whether the player has seen the invitation, and claims at once what levels and the end of the event pay.</param>
     public static void Start(string id = Id, string settings = "{}", Task? arrival = null, bool takesAll = true)
     {
-        // The next one begins when she has left the board of the last.
+        // The next run begins only when the player has left the board of the last one.
         if (!GameService.CurrentGameContainer.IsMain)
             GameService.SetCurrentGameContainer(GameService.MainContainerId);
         AdditionalGridEventDataManager.End();
@@ -49,7 +49,7 @@ public static class TrialPicnic
         TakeAll().Forget();
     }
 
-    /// <summary>After a launch during the event.</summary>
+    /// <summary>Prepares the picnic's content and goes on with it, after a launch in the middle of it.</summary>
     public static void GoOn(string id = Id, Task? arrival = null)
     {
         var looks = new Looks { Arrival = arrival ?? Task.CompletedTask };
@@ -67,7 +67,7 @@ public static class TrialPicnic
         AdditionalGridEventDataManager.Init();
     }
 
-    /// <summary>Brings the experience that it takes.</summary>
+    /// <summary>Gives the experience that it takes to reach the picnic's level.</summary>
     public static void ReachLevel(int level)
     {
         while (AdditionalGridEventDataManager.CurrentLevel < level)

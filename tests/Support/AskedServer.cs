@@ -4,11 +4,11 @@ using System.Net.Sockets;
 
 namespace Trying;
 
-/// <summary>A web server on this machine that notes what it is asked and answers as it is told.</summary>
+/// <summary>A web server on this machine that notes each request and answers as the test decides.</summary>
 public sealed class AskedServer : IDisposable
 {
-    /// <param name="Line">Such as "GET /clips/tea?again=1".</param>
-    /// <param name="Login">The header "Authorization".</param>
+    /// <param name="Line">The method and the path, such as "GET /clips/tea?again=1".</param>
+    /// <param name="Login">The value of the header "Authorization".</param>
     public sealed record Heard(string Line, string Body, string? Type, string? Login);
 
     private readonly HttpListener _listener = new();

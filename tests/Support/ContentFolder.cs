@@ -2,7 +2,7 @@ using Engine;
 
 namespace Trying;
 
-/// <summary>Content for one test, written out by it and gone with it. Names are those below "Resources".</summary>
+/// <summary>A folder of content for one test, deleted when it is disposed. File names are relative to "Resources".</summary>
 public sealed class ContentFolder : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("content").FullName;
@@ -15,7 +15,7 @@ public sealed class ContentFolder : IDisposable
 
     public string Path => _folder;
 
-    /// <summary>The shipped content with this one laid over it.</summary>
+    /// <summary>Options for a game with the shipped content and this folder laid over it.</summary>
     public GameOptions Options => new() { Seed = 1, ContentFolders = [.. new GameOptions().ContentFolders, _folder] };
 
     public void Write(string name, string text)

@@ -3,10 +3,10 @@ using System.Net.Sockets;
 
 namespace Trying;
 
-/// <summary>Asks a server on this machine as if it came from elsewhere.</summary>
+/// <summary>Sends requests to a server on this machine as if they came from another address.</summary>
 public static class LocalCaller
 {
-    /// <param name="address">127.0.0.1, 127.0.0.2 and so on are all this machine.</param>
+    /// <param name="address">One of this machine's own addresses: 127.0.0.1, 127.0.0.2 and so on.</param>
     public static HttpClient From(string address) => new(new SocketsHttpHandler
     {
         UseProxy = false,

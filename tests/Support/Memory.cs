@@ -2,10 +2,8 @@ namespace Trying;
 
 public static class Memory
 {
-    /// <summary>
-    /// The bytes that something allocates each time. It runs three times and the least counts: the runtime takes some
-    /// for itself while it compiles busy code anew.
-    /// </summary>
+    /// <summary>The bytes that an action allocates each time. It runs three times and the least counts, because the runtime allocates some itself
+    /// while it recompiles busy code.</summary>
     public static long Taken(Action run)
     {
         var least = long.MaxValue;

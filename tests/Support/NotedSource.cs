@@ -2,14 +2,14 @@ using Engine;
 
 namespace Trying;
 
-/// <summary>A source with troubles to set, that remembers what was asked of it.</summary>
+/// <summary>A content source that notes what is read from it, and has the troubles that the test sets.</summary>
 public sealed class NotedSource : ContentSource
 {
     private readonly TrialSource _source;
 
     private NotedSource(ContentSource source) => _source = new(source);
 
-    /// <summary>One entry for each attempt: the bundle's name below "Trials".</summary>
+    /// <summary>The name below "Trials" of the bundle that each attempt asked for.</summary>
     public List<string> Attempts { get; } = [];
     /// <summary>The byte at which each reading began.</summary>
     public List<long> Begins { get; } = [];
@@ -18,7 +18,7 @@ public sealed class NotedSource : ContentSource
     public override bool IsReachable => _source.IsReachable;
     public override bool IsDiskFull => _source.IsDiskFull;
 
-    /// <summary>Puts itself before the running game's source.</summary>
+    /// <summary>Puts a noted source in front of the running game's own.</summary>
     public static NotedSource Install(SourceTrouble trouble = SourceTrouble.None)
     {
         var source = new NotedSource(Addressables.Source) { Trouble = trouble };

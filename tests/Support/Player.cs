@@ -5,19 +5,17 @@ using Velmoran.UI;
 
 namespace Trying;
 
-/// <summary>
-/// Plays like a person: finds things by their name or by the text on them, taps, drags, scrolls, types and looks. It
-/// works wherever frames run, headless or in a window, from inside a flow such as that of <see cref="TestGame.Play"/>.
-/// </summary>
+/// <summary>Plays like a person: finds things by their name or by the text on them, taps, drags, scrolls, types and looks. It works wherever frames
+/// run, headless or in a window, from inside a flow such as that of <see cref="TestGame.Play"/>.</summary>
 public sealed partial class Player
 {
-    /// <summary>Taps with a finger in place of the mouse.</summary>
+    /// <summary>Whether the player taps with a finger in place of the mouse.</summary>
     public bool Touches { get; init; }
 
-    /// <summary>The first active thing of that name, path ("Panel/Close") or text that lies on the screen, or none.</summary>
+    /// <summary>The first active thing on screen with that name, path ("Panel/Close") or text, or null.</summary>
     public SceneObject? Find(string what) => Active().FirstOrDefault(o => IsCalled(o, what) && IsOnScreen(o));
 
-    /// <summary>Waits until the thing is there, as a player would after opening a page.</summary>
+    /// <summary>Waits until the thing is on screen, as a player would after opening a page.</summary>
     public async Task<SceneObject> See(string what, double seconds = 10)
     {
         var end = Clock.RealTime + seconds;
@@ -47,7 +45,7 @@ public sealed partial class Player
     public async Task Drag(string from, string to, double seconds = 0.3) =>
         await Drag(seconds, PlaceOf(await See(from)), PlaceOf(await See(to)));
 
-    /// <summary>Along the places, at an even speed, and rests a moment before letting go.</summary>
+    /// <summary>Drags along the places at an even speed, and rests for two frames before letting go.</summary>
     public async Task Drag(double seconds, params Vector2[] path)
     {
         var length = path.Zip(path.Skip(1), Vector2.Distance).Sum();
@@ -65,7 +63,7 @@ public sealed partial class Player
         await Wait.NextFrame(Game.Running);
     }
 
-    /// <summary>Turns the wheel over a thing; a positive number scrolls up.</summary>
+    /// <summary>Turns the wheel over a thing. A positive number scrolls up.</summary>
     public async Task Scroll(string what, float notches) => await Scroll(PlaceOf(await See(what)), notches);
     public async Task Scroll(Vector2 place, float notches)
     {
@@ -74,7 +72,7 @@ public sealed partial class Player
         await Wait.NextFrame(Game.Running);
     }
 
-    /// <summary>'\n' presses enter and '\b' backspace.</summary>
+    /// <summary>Types the text. '\n' presses enter and '\b' backspace.</summary>
     public async Task Type(string text)
     {
         foreach (var letter in text)
@@ -87,17 +85,17 @@ public sealed partial class Player
         await Wait.NextFrame(Game.Running);
     }
 
-    /// <summary>Presses a key and lets it go; it shows with the next frame.</summary>
+    /// <summary>Presses a key and lets it go. The game hears of it with the next frame.</summary>
     public static void Press(Key key)
     {
         Input.Feed(key, true);
         Input.Feed(key, false);
     }
 
-    /// <summary>Gives a headless game the window of that size.</summary>
+    /// <summary>Gives a headless game a window of that size, in pixels.</summary>
     public static void Resize(int width, int height) => Screen.Resize(width, height);
 
-    /// <summary>Turns to another window, or back.</summary>
+    /// <summary>Gives the game's window the focus or takes it away, as turning to another window does.</summary>
     public static void SetFocus(bool hasFocus)
     {
         if (!hasFocus)
@@ -116,7 +114,7 @@ public sealed partial class Player
         application.BeginFrameAt(utc);
     }
 
-    /// <summary>Writes the screen as a PNG. Headless runs have no picture and answer false.</summary>
+    /// <summary>Writes the screen to a PNG file. Without a picture, as in headless runs, it returns false.</summary>
     public static async Task<bool> TakePicture(string file)
     {
         if (await Screen.Capture(Game.Running) is not { } picture)
@@ -136,7 +134,7 @@ public sealed partial class Player
         return new(place.X, place.Y);
     }
 
-    /// <summary>Behind a blurred background there is only a picture of the things.</summary>
+    /// <summary>Whether a camera shows the thing itself. Behind a blurred background there is only a picture of it.</summary>
     public static bool IsWithinReach(SceneObject thing) => CameraOf(thing) is not null;
 
     private static Camera? CameraOf(SceneObject thing) => Camera.All.LastOrDefault(c => c.Target == null && (c.CullingMask & 1 << thing.Layer) != 0);

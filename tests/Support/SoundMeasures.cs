@@ -4,28 +4,26 @@ using Newtonsoft.Json.Linq;
 
 namespace Trying;
 
-/// <summary>
-/// What an ear would say of a sound: how loud it is, as broadcasters measure it, how much of it is sharp, and which of
-/// its notes rub against each other.
-/// </summary>
+/// <summary>Measures how a sound is heard: how loud it is, as broadcasters measure it, how much of it is sharp, and which of its notes
+/// clash.</summary>
 public sealed class SoundMeasures
 {
     private const int Rate = 48_000, Part = Rate / 10;
 
-    // Tenths of a second, both sides together.
+    // The energy of each tenth of a second, both channels together.
     private readonly List<double> _parts = [];
     private readonly Filter[] _sharp = [.. Band(), .. Band()];
     private readonly Filter[] _ear = [.. Ear(), .. Ear()];
     private double _all, _sharpPart, _part;
     private int _inPart;
 
-    /// <summary>Of full scale.</summary>
+    /// <summary>The largest sample, as a share of full scale.</summary>
     public float Peak { get; private set; }
-    /// <summary>The share of its energy between 2 and 5 kHz, where ears hurt first.</summary>
+    /// <summary>The share of the sound's energy between 2 and 5 kHz, where ears are most sensitive.</summary>
     public double Sharpness => _sharpPart / Math.Max(_all, 1e-12);
-    /// <summary>Of the loudest 400 ms, in LUFS.</summary>
+    /// <summary>The loudness of the loudest 400 ms, in LUFS.</summary>
     public double Loudest => Loudnesses(4).Append(-100).Max();
-    /// <summary>Of the whole, pauses left out, in LUFS.</summary>
+    /// <summary>The loudness of the whole sound without its pauses, in LUFS.</summary>
     public double Loudness
     {
         get
@@ -38,20 +36,20 @@ public sealed class SoundMeasures
         }
     }
 
-    /// <summary>Seconds, without what rings on in a loop.</summary>
+    /// <summary>The length in seconds, without what rings on in a loop.</summary>
     public double Length { get; private init; }
     public bool IsLoop { get; private init; }
-    /// <summary>Milliseconds of one processor.</summary>
+    /// <summary>How long rendering takes, in milliseconds of one processor.</summary>
     public double Rendering { get; private init; }
     /// <summary>Notes held together that lie a semitone or a minor ninth apart, and those below C3 that are closer than a fifth.</summary>
     public IReadOnlyList<string> Rubs { get; private init; } = [];
-    /// <summary>Left and right in turn, as heard in the second round of a loop.</summary>
+    /// <summary>The samples of the left and right channel in turn. Of a loop they are those of the second round.</summary>
     public float[] Samples { get; private init; } = [];
 
-    /// <param name="address">Below "Sounds".</param>
+    /// <param name="address">The sound's address below "Sounds".</param>
     public static SoundMeasures Of(string address) => Of(Read(address));
 
-    /// <summary>Each voice by itself, with the beginning of what it plays.</summary>
+    /// <summary>Measures each voice of a sound by itself. Its name has the beginning of what it plays.</summary>
     public static IEnumerable<(string Name, SoundMeasures Sound)> OfVoices(string address)
     {
         foreach (var voice in Read(address)["voices"]!.Children<JObject>())
@@ -83,12 +81,12 @@ public sealed class SoundMeasures
         var head = new ReadingHead(recording);
         for (var i = 0; i < recording.Frames; i++)
         {
-            // The second round, with what rings on from the first.
+            // In a loop the second round is measured, with what rings on from the first.
             var (left, right) = head.Read(recipe.Loop ? i + recording.Frames : i, recipe.Loop);
             (measures.Samples[i * 2], measures.Samples[i * 2 + 1]) = (left, right);
             measures.Hear(left, right);
         }
-        // A short sound is over before 400 ms are.
+        // Silence follows, because a short sound is over before the 400 ms that one measurement takes.
         for (var i = 0; i < Part * 4; i++)
             measures.Hear(0, 0);
         return measures;
@@ -108,14 +106,14 @@ public sealed class SoundMeasures
         (_part, _inPart) = (0, 0);
     }
 
-    /// <summary>One for each tenth of a second, over so many of them.</summary>
+    /// <summary>The loudness at each tenth of a second, measured over the given number of tenths, in LUFS.</summary>
     public IEnumerable<double> Loudnesses(int tenths) => Windows(tenths).Select(ToLoudness);
 
     private static IEnumerable<string> FindRubs(SoundRecipe recipe)
     {
         const double together = 0.2;
         const int c3 = 48, fifth = 7;
-        // What is plucked or struck has faded long before its note ends.
+        // A plucked or struck note has faded long before it ends.
         var notes = recipe.Notes.Where(static n => n.Voice is { Wave: not Wave.Noise, Bend: null })
             .Select(static n => (n.At, End: n.At + (n.Voice.Sustain > 0 ? n.Hold : Math.Min(n.Hold, n.Voice.Fading * 0.35)), Pitch: (int)MathF.Round(n.Pitch)))
             .Where(static n => n.End - n.At >= together).ToArray();
@@ -155,7 +153,7 @@ public sealed class SoundMeasures
 
     private static Filter[] Band() => [Filter.High(2000, 0.541), Filter.High(2000, 1.307), Filter.Low(5000, 0.541), Filter.Low(5000, 1.307)];
 
-    // Heads make high tones louder, and low ones are hardly heard (ITU-R BS.1770, for 48 kHz).
+    // The weighting of ITU-R BS.1770 for 48 kHz: high tones sound louder, and low ones are hardly heard.
     private static Filter[] Ear() =>
     [
         new(1.53512485958697, -2.69169618940638, 1.19839281085285, -1.69065929318241, 0.73248077421585),

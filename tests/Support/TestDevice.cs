@@ -2,7 +2,7 @@ using Engine;
 
 namespace Trying;
 
-/// <summary>A device whose state the test sets, and that remembers what the game opened.</summary>
+/// <summary>A device whose state the test sets, and that remembers which addresses the game opened.</summary>
 public sealed class TestDevice : DeviceServices
 {
     public readonly List<Uri> Opened = [];

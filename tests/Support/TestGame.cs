@@ -3,12 +3,12 @@ using Engine;
 
 namespace Trying;
 
-/// <summary>A headless game for one test. What earlier tests left in static fields is gone when it begins.</summary>
+/// <summary>A headless game for one test. It begins without anything that earlier tests left in static fields.</summary>
 public sealed class TestGame : IDisposable
 {
     private readonly List<LogEntry> _log = [];
 
-    /// <param name="options">Without options: the shipped content, an own empty data folder, a fixed random source.</param>
+    /// <param name="options">Without options the game gets the shipped content, an empty data folder of its own and a fixed random seed.</param>
     /// <param name="resets">Assemblies whose static state belongs to one run of the game, beside the packages and the tests themselves.</param>
     public TestGame(GameOptions? options = null, params Assembly[] resets)
     {
@@ -28,7 +28,7 @@ public sealed class TestGame : IDisposable
             Game.Step(seconds);
     }
 
-    /// <summary>Steps frames until the flow ends.</summary>
+    /// <summary>Steps frames until the flow ends, for at most the given number of seconds.</summary>
     public void Play(Func<Task> flow, double limit = 60) => Game.Play(flow, limit);
 
     public void Dispose() => Game.Dispose();

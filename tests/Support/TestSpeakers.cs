@@ -2,7 +2,7 @@ using Engine;
 
 namespace Trying;
 
-/// <summary>Speakers that sound when the test listens.</summary>
+/// <summary>Speakers that take sound from the game only while the test listens.</summary>
 public sealed class TestSpeakers : ISpeakers
 {
     private Action<Span<float>>? _fill;
@@ -13,7 +13,7 @@ public sealed class TestSpeakers : ISpeakers
     public void Stop() => _fill = null;
     public void Dispose() => Stop();
 
-    /// <summary>What the left one gives, in blocks as a device asks for them.</summary>
+    /// <summary>The samples of the left channel for so many seconds, asked for in blocks as a device does.</summary>
     public float[] Listen(double seconds)
     {
         var heard = new float[(int)(seconds * 48_000)];

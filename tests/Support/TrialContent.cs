@@ -4,7 +4,7 @@ using Velmoran.UI;
 
 namespace Trying;
 
-/// <summary>Something that templates can carry.</summary>
+/// <summary>A component that templates can carry.</summary>
 public sealed class Lamp : Component
 {
     [Stored] private Notice? _notice;
@@ -19,7 +19,7 @@ public sealed class Notice : SettingsAsset
 
 public sealed class TrialIcons : BaseAssetManager;
 
-/// <summary>Notes what its recycler tells it.</summary>
+/// <summary>A widget that notes what its recycler tells it.</summary>
 public sealed class TrialWidget : ListElement, ICreatable, IReceivable, IReleasable
 {
     public const string Kept = "KeptBadge", Passing = "PassingBadge";
@@ -35,16 +35,14 @@ public sealed class TrialWidget : ListElement, ICreatable, IReceivable, IReleasa
     public void OnReleased() => Heard.Add(Object.ActiveSelf ? "back" : "back too late");
 }
 
-/// <summary>
-/// The content of "tests/Content", packed as the game's own is, with a bundle that its server lacks, a damaged one and
-/// a large one. Its assets lie below "Trials".
-/// </summary>
+/// <summary>The content of "tests/Content", packed like the game's own, with a bundle that its server lacks, a damaged one and a large one. Its
+/// assets lie below "Trials".</summary>
 public sealed class TrialContent : IDisposable
 {
     public const string Kitchen = "Trials/Rooms/Kitchen", Notice = "Trials/Shared/Notice", Bare = "Trials/Bare/Bare";
     public const string Missing = "Trials/Missing/Gone", Damaged = "Trials/Damaged/Cracked", Large = "Trials/Large/Heavy";
     public const string Badge = "Trials/Widgets/Badge", Icons = "Trials/TrialIcons";
-    /// <summary>Ships with the program.</summary>
+    /// <summary>The address of an asset that ships with the program and is in no bundle.</summary>
     public const string Stool = "Trials/Stool";
 
     private static readonly string Files = Path.Combine(AppContext.BaseDirectory, "trials");
@@ -55,14 +53,14 @@ public sealed class TrialContent : IDisposable
     {
         foreach (var file in Directory.EnumerateFiles(Files, "*", SearchOption.AllDirectories))
             Write(Path.GetRelativePath(Files, file), File.ReadAllText(file));
-        // Nothing that could be packed smaller.
+        // Random data, which packing cannot make smaller.
         var noise = new byte[30_000];
         new Random(1).NextBytes(noise);
         Write($"Remote/{Large}.json", $$"""{ "$type": "Notice", "_text": "{{Convert.ToBase64String(noise)}}" }""");
         Pack();
     }
 
-    /// <summary>The shipped content and what lies in "tests/Content/Resources", for games that download nothing.</summary>
+    /// <summary>Options for a game that downloads nothing, with the shipped content and that of "tests/Content/Resources".</summary>
     public static GameOptions WithoutRemote => new() { Seed = 1, ContentFolders = [.. new GameOptions().ContentFolders, Files] };
 
     /// <summary>The content folder of the working copy from which this program was built.</summary>
@@ -77,9 +75,9 @@ public sealed class TrialContent : IDisposable
         }
     }
 
-    /// <summary>What the game has downloaded stays here from one start to the next.</summary>
+    /// <summary>The game's data folder, which keeps what has been downloaded from one start to the next.</summary>
     public string DataFolder => Path.Combine(_folder.FullName, "data");
-    /// <summary>What the content source offers.</summary>
+    /// <summary>The folder of bundles that the content source offers.</summary>
     public string RemoteFolder => Path.Combine(Content, "Remote");
 
     private string Content => Path.Combine(_folder.FullName, "content");

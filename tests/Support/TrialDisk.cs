@@ -1,6 +1,7 @@
 namespace Trying;
 
-/// <summary>A data folder in memory. It knows how often the game has written each file, and refuses what a real one refuses.</summary>
+/// <summary>A data folder in memory. It counts how often the game has written each file, and refuses what a full disk or a file in use would
+/// refuse.</summary>
 public sealed class TrialDisk : Dictionary<string, byte[]>, IDictionary<string, byte[]>
 {
     private readonly Dictionary<string, int> _writes = [];

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Trying;
 
-/// <summary>Notes the titles that come on show, and "-" with its number for each that goes.</summary>
+/// <summary>Notes the title of each notification that is shown, and "-" with its number for each that is hidden.</summary>
 public sealed class TrialNotifications : LocalNotifications
 {
     public readonly List<string> Screen = [];

@@ -8,7 +8,7 @@ public sealed class TrialServer : IDisposable
 {
     private readonly HttpListener _listener = new();
 
-    /// <param name="continues">Whether it can send a file from the middle on.</param>
+    /// <param name="continues">Whether the server can send a file from the middle on.</param>
     public TrialServer(string folder, bool continues)
     {
         using (var probe = new TcpListener(IPAddress.Loopback, 0))

@@ -7,7 +7,7 @@ namespace Lumora;
 // Extensions of currencies that need features. The others stand in Basics.
 public static partial class CurrencyExtensions
 {
-    /// <summary>The kind of token that pays this currency when it is collected on the board.</summary>
+    /// <summary>Returns the kind of token that pays this currency when it is collected on the board.</summary>
     public static TokenType GetTokenType(this Currency currency) => currency switch
     {
         Currency.Bucks => TokenType.Bucks,
@@ -19,7 +19,7 @@ public static partial class CurrencyExtensions
         _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
     };
 
-    /// <summary>The explanation that tells how this currency is earned.</summary>
+    /// <summary>Returns the explanation that tells the player how this currency is earned.</summary>
     public static FlowPopupConfig.FlowType GetFlowType(this Currency currency) => currency switch
     {
         Currency.Bucks => FlowPopupConfig.FlowType.Bucks,

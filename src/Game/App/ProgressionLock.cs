@@ -12,7 +12,7 @@ public sealed class ProgressionLock
     [Stored] private bool _hasLevelLock;
     [Stored] private int _levelLock;
 
-    /// <summary>A saved switch of the debug tools. No lock uses it.</summary>
+    /// <summary>Whether testers want to ignore locks. The value is saved, but no lock uses it.</summary>
     public static bool IsDebugIgnore
     {
         get => _isDebugIgnore ??= Preferences.GetInt(DebugKey, 0) > 0;

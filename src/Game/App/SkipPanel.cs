@@ -15,14 +15,14 @@ public sealed class SkipPanel : Element
     private IControl[] _excludingControls = [];
     private SceneObject? _includingControlsParent;
 
-    /// <summary>Raised when the player skips. <see cref="Hide"/> removes all handlers.</summary>
+    /// <summary>Raised when the player skips the scene. <see cref="Hide"/> removes all handlers.</summary>
     public static event Action? Skipped;
 
     /// <summary>How long the panel has been shown, in seconds of game time. It must be read before the panel is hidden.</summary>
     public static float ShowingTime => _instance != null ? Clock.Time - _instance._showTime : 0;
 
-    /// <param name="includingControlsParent">If set, only taps on buttons below this object don't reveal the skip button. Otherwise this holds for
-    /// all buttons.</param>
+    /// <param name="includingControlsParent">The object whose buttons the player can tap without revealing the skip button. If it is null, that holds
+    /// for all buttons.</param>
     /// <param name="excludingControls">Controls that reveal the skip button even though they are buttons, such as the area that is tapped for the
     /// next line.</param>
     public static void Show(Action? onSkippedAction, SceneObject? includingControlsParent = null, params IControl[] excludingControls)

@@ -20,7 +20,7 @@ public sealed class PopupMessage : Element, Velmoran.UI.IReleasable
     private Color _color;
     private float _duration;
 
-    /// <summary>Shows the red message that tells the player that there is no video to watch.</summary>
+    /// <summary>Shows the red message that tells the player that a video is not available or has paid nothing.</summary>
     /// <param name="anchor">The object that the player tapped. If it is null or inactive, the message starts in the middle of the screen.</param>
     public static void ShowVideoNotAvailable(Transform? anchor, float rise = Rise)
     {

@@ -8,7 +8,7 @@ using Velmoran.UI;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>A launch's first opening of the album, with every thing in it, and each of its tabs.</summary>
+/// <summary>Times the first opening of the album in a launch, with every thing in it, and each of its tabs.</summary>
 internal static class AlbumOpening
 {
     public static void Run()

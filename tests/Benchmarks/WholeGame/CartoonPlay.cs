@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>A new player's cartoons, with their cuts. What comes before the first picture lies behind the curtain.</summary>
+/// <summary>Times a new player's cartoons, with their cuts. What comes before the first picture lies behind the curtain.</summary>
 internal static class CartoonPlay
 {
     public static void Run()

@@ -1,11 +1,11 @@
 namespace Lumora.Benchmarks;
 
-/// <summary>The lines of the tables about the whole game.</summary>
+/// <summary>Prints the lines of the tables about the whole game.</summary>
 internal static class Figures
 {
     public static void Heading(string title) => Console.WriteLine($"\n{title,-52}{"times",8}{"median",10}{"worst",10}{"aim",8}");
 
-    /// <summary>With the longest of them.</summary>
+    /// <summary>Prints the times of the frames, and lists the six longest.</summary>
     public static void Frames(string name, List<TimedGame.Frame> frames, double? aim)
     {
         Row(name, frames.Select(static frame => frame.Time), aim);

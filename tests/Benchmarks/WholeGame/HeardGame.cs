@@ -9,7 +9,7 @@ using Velmoran.UI;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>What comes out of the speakers while she changes pages, plays on the board and watches an episode.</summary>
+/// <summary>Measures what comes out of the speakers while the player changes pages, plays on the board and watches an episode.</summary>
 internal sealed class HeardGame(TimedGame game, string? folder)
 {
     public static void Run(string? folder)
@@ -33,7 +33,7 @@ internal sealed class HeardGame(TimedGame game, string? folder)
         });
         game.Play(GoTo<MainPage>);
         Hear("Onto the board", GoTo<MergePage>);
-        // Then she has furnished all that she can, and stays with the board.
+        // After these minutes the player has furnished all that can be paid, and stays with the board.
         game.Play(() => game.She.PlayFor(TimeSpan.FromMinutes(5)));
         game.Play(() => game.She.PlayUntil(static () => BasePage.IsOpened<MergePage>() && BasePopup.IsStackEmpty));
         Hear("A minute of the board", () => game.She.PlayFor(TimeSpan.FromMinutes(1)));

@@ -3,7 +3,8 @@ using Lumora.Merge;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>What moves and counts down by itself: bubbles, an obstacle, a chest that opens and a toaster that refills.</summary>
+/// <summary>Puts things on the board that move and count down by themselves: bubbles, an obstacle, a chest that opens and a toaster that
+/// refills.</summary>
 internal static class LivelyBoard
 {
     public const int Cells = Bubbles + 3;
@@ -14,7 +15,7 @@ internal static class LivelyBoard
 
     public static bool IsWhole => !Lacking().Any();
 
-    /// <summary>Lays what has burst or been used up, as far as there is room.</summary>
+    /// <summary>Replaces what has burst or been used up, as far as there is room.</summary>
     public static void Replenish()
     {
         foreach (var token in Lacking().ToList())
@@ -22,7 +23,7 @@ internal static class LivelyBoard
                 chest.StartOpening();
     }
 
-    /// <summary>So that new ones have their whole lives before them.</summary>
+    /// <summary>Removes the bubbles, so that new ones with their whole time take their place.</summary>
     public static void RemoveBubbles() => Grid.Holders.Where(static holder => holder.Token is TokenBubble).ToList().ForEach(Grid.Remove);
 
     private static IEnumerable<TokenData> Lacking()

@@ -5,7 +5,7 @@ using Trying;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>Ten hours in one launch, to find what only grows.</summary>
+/// <summary>Plays for ten hours in one launch, to find what only grows.</summary>
 internal static class LongPlay
 {
     public static void Run()
@@ -22,7 +22,7 @@ internal static class LongPlay
             var (start, working) = (Stopwatch.GetTimestamp(), ThreadTime.Milliseconds);
             handset.Play(() => she.PlayUntil(() =>
             {
-                // She would sit out most of the time, and that tries nothing.
+                // Waiting for energy would take most of the time and test nothing, so the clock skips it.
                 if (she.IsOutOfEnergy)
                     Player.SetDate(Clock.UtcNow.AddHours(4));
                 return Clock.RealTime >= hour * 3600;
@@ -35,7 +35,7 @@ internal static class LongPlay
         }
     }
 
-    // Curtains and rooms wait for pictures, which other threads draw in real time. Her patience would race past them.
+    // Curtains and rooms wait for pictures, which other threads draw in real time. The player's patience, in game time, would end before that.
     private static async Task LetOtherThreadsKeepUp()
     {
         while (true)

@@ -5,13 +5,15 @@ using Velmoran.UI;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>The frames of a new player's first quarter of an hour, and then those on a full board: a plain one and a <see cref="LivelyBoard"/>.</summary>
+/// <summary>Measures the frames of a new player's first quarter of an hour, and then those on a full board: a plain one and a <see
+/// cref="LivelyBoard"/>.</summary>
 internal static class PlayedFrames
 {
     private const int RoomToPlay = 4;
 
     private static readonly string[] Actions = [Deeds.Merge, Deeds.Produce, Deeds.Deliver];
-    /// <summary>Things of the last level merge with nothing, and she never gets that far. So they stay where they are put.</summary>
+    /// <summary>The chains that fill the board. Things of the last level merge with nothing, and the player never gets that far, so they
+    /// stay.</summary>
     private static readonly TokenType[] Ballast = [TokenType.CoffeeToGo, TokenType.Pie, TokenType.Accessories, TokenType.Clothes];
 
     private static MergeGrid Grid => GameService.MainGameContainer.GameController!.Grid;
@@ -28,7 +30,7 @@ internal static class PlayedFrames
         }
     }
 
-    /// <summary>The main page at rest: the heroine, the badges and the play button still move.</summary>
+    /// <summary>Measures the main page at rest, where Nola, the badges and the play button still move.</summary>
     public static void StandingHome()
     {
         using var game = new TimedGame(seed: 1);
@@ -74,7 +76,7 @@ internal static class PlayedFrames
         {
             if (frames.Count == 0)
             {
-                Console.WriteLine($"She came to no {kind}");
+                Console.WriteLine($"The player came to no {kind}");
                 continue;
             }
             Figures.Frames($"The longest frame of each {kind}, ms", frames, 2);
@@ -102,7 +104,7 @@ internal static class PlayedFrames
         game.Play(() => game.She.PlayUntil(static () => BasePage.IsOpened<MergePage>() && BasePopup.IsStackEmpty));
         LivelyBoard.RemoveBubbles();
         LeaveFree(0, isLively);
-        // So that the countdown runs, and does not end meanwhile.
+        // With this energy the countdown runs, and does not end during the measure.
         var energy = GameService.MainGameContainer.MergeDataManager.EnergyController;
         energy.Set(1);
         energy.ResetTimer();

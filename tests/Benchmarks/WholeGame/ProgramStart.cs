@@ -5,10 +5,8 @@ using Lumora.Story;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>
-/// Starts a published program in a window, as a new player, as one with a finished house, and as she is after
-/// some days, and times the lines of its log.
-/// </summary>
+/// <summary>Starts a published program in a window, for a new player, for one with a finished house and for one after some days, and times the lines
+/// of its log.</summary>
 internal static class ProgramStart
 {
     private const int Starts = 7;

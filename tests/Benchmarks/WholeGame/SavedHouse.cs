@@ -5,10 +5,10 @@ using Lumora.Tutorials;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>The save of a player who has come far, without the weeks that it took her.</summary>
+/// <summary>Writes the save of a player who has come far, without playing for weeks.</summary>
 internal static class SavedHouse
 {
-    /// <summary>Rooms before this one are finished, and it is the current one. Without it all are finished.</summary>
+    /// <summary>Writes the save. Rooms before the current one are finished. Without a current one all are.</summary>
     public static void Write(string folder, Room? current = null)
     {
         using var handset = new Handset(seed: 1) { Folder = folder, Now = DateTime.UtcNow };
@@ -26,7 +26,7 @@ internal static class SavedHouse
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.Look);
         PlayerDataManager.Receive(5000, Currency.Bucks, GamePlacement.Setup, CurrencyBarUpdateType.ApplyInstantly);
         handset.Play(static () => Engine.Wait.RealSeconds(5, Engine.Game.Running));
-        // With the lessons that she knows.
+        // The save also has the lessons that the player knows.
         TutorialDataManager.Instance.Save();
         handset.Close();
     }

@@ -9,17 +9,15 @@ using Trying;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>
-/// A thousand players save to the real server on this machine, each over a connection of her own; then ever more often,
-/// until it falls behind. Each sends all records of a game, which is the most that a save period can owe. In the end one
-/// player keeps as much as she may, and sends little things over many connections; then one address sends as much as it can
-/// over all that it may have. Others, at another address, must not feel it.
-/// </summary>
+/// <summary>Measures the real server on this machine. A thousand players save to it, each over a connection of their own, then ever more often, until
+/// it falls behind. Each sends all records of a game, which is the most that a save period can owe. In the end one player keeps as much as allowed,
+/// and sends little things over many connections; then one address sends as much as it can over all connections that it may have. Others, at another
+/// address, must not be slowed down.</summary>
 internal static class ServerLoad
 {
     private const int Players = 1000;
     private const double Aim = 50, AimOfReadsUnderAttack = 20, AimOfWritesUnderAttack = 200;
-    /// <summary>Both are this machine.</summary>
+    /// <summary>Two addresses of this machine, for the crowd and for the others.</summary>
     private const string Crowd = "127.0.0.1", Elsewhere = "127.0.0.2";
 
     private static readonly TimeSpan Period = TimeSpan.FromSeconds(30), Step = TimeSpan.FromSeconds(6), Played = TimeSpan.FromMinutes(20);
@@ -33,7 +31,7 @@ internal static class ServerLoad
         Measure(server.Login, save).GetAwaiter().GetResult();
     }
 
-    /// <summary>Without the game, so it takes half a minute.</summary>
+    /// <summary>Measures the server under attack alone. It needs no game, so it takes half a minute.</summary>
     public static void RunAttack()
     {
         using var folder = new ScratchFolder();
@@ -86,7 +84,7 @@ internal static class ServerLoad
             () => Times(() => Write(other, save)));
         Figures.Heading("A small save of another player, ms");
         Figures.Row("alone", alone);
-        Figures.Row("beside one who has filled her store, and writes over 20 connections", beside, Aim);
+        Figures.Row("beside one with a full store who writes over 20 connections", beside, Aim);
     }
 
     private static async Task BesideAnAttack((string Address, string Key) server)
@@ -112,7 +110,7 @@ internal static class ServerLoad
         }
     }
 
-    /// <summary>Each guest sends her save again and again for as long as the measure takes.</summary>
+    /// <summary>Measures something while guests send their saves again and again.</summary>
     private static async Task<T> Beside<T>(IEnumerable<(HttpClient Guest, byte[] Save)> guests, Func<Task<T>> measure)
     {
         using var end = new CancellationTokenSource();
@@ -154,7 +152,7 @@ internal static class ServerLoad
         return JsonSerializer.SerializeToUtf8Bytes(new { objects = Enumerable.Range(0, count).Select(i => new { collection = "c", key = $"{batch} {i}", value }) });
     }
 
-    // A save sets out when it is due, whatever became of those before it, and its time counts from then.
+    // A save is sent when it is due, whatever became of those before it, and its time counts from then.
     private static async Task<bool> KeepsUp(HttpClient[] players, byte[] save, int crowd, TimeSpan length)
     {
         var chance = new Random(crowd);

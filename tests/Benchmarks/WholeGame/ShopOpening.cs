@@ -7,10 +7,10 @@ using Velmoran.UI;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>A launch's first opening of the shop, with all of its shelves.</summary>
+/// <summary>Times the first opening of the shop in a launch, with all of its categories.</summary>
 internal static class ShopOpening
 {
-    /// <param name="onBoard">She goes to the board at once, so the main page has had no time to get the shop ready.</param>
+    /// <param name="onBoard">Whether the player goes to the board at once, so that the main page has no time to get the shop ready.</param>
     public static void Run(bool onBoard)
     {
         using var game = new TimedGame(seed: 1, static folder => SavedHouse.Write(folder, current: Room.Rooftop));

@@ -2,13 +2,13 @@ using Engine;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>Take a frame's sound when told, and make no garbage. A sound that nobody takes never ends, and stays in memory.</summary>
+/// <summary>Speakers that take a frame's sound when told, and allocate nothing. A sound that nobody takes never ends, and stays in memory.</summary>
 internal sealed class SteppedSpeakers : ISpeakers
 {
     private readonly float[] _frame = new float[2 * 48_000 / 60];
     private Action<Span<float>>? _fill;
 
-    /// <summary>Hears each frame: left and right in turn.</summary>
+    /// <summary>Called with the samples of each frame, left and right in turn.</summary>
     public Action<float[]>? Listener { get; set; }
 
     public void Start(Action<Span<float>> fill) => _fill = fill;

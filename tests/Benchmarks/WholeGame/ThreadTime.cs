@@ -3,12 +3,12 @@ using System.Runtime.InteropServices;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>How long this thread has had a processor: a frame's time without its waits and a busy machine's interruptions.</summary>
+/// <summary>How long this thread has had a processor: the time of a frame without its waits and a busy machine's interruptions.</summary>
 internal static class ThreadTime
 {
     private const int ThreadClock = 3;
 
-    /// <summary>Only Linux counts finely enough; elsewhere this is the clock on the wall.</summary>
+    /// <summary>The time in milliseconds. Only Linux counts finely enough; elsewhere this is the time that has passed.</summary>
     public static double Milliseconds => OperatingSystem.IsLinux() && ReadClock(ThreadClock, out var time) == 0
         ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
         : Stopwatch.GetElapsedTime(0).TotalMilliseconds;

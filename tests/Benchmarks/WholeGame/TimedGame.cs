@@ -9,13 +9,12 @@ using Velmoran.UI;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>
-/// The shipped game on a large screen, with real files and sounds and a GPU that only takes the calls. The player
-/// thinks between the frames, so a frame's time is the game's alone.
-/// </summary>
+/// <summary>The shipped game on a large screen, with real files and sounds and a GPU that only takes the calls. The trial player's own code runs
+/// between the frames, so a frame's time is the game's alone.</summary>
 internal sealed class TimedGame : SynchronizationContext, IDisposable
 {
-    /// <summary>Times are milliseconds. Working (on a processor), compiling and collecting are parts of the whole.</summary>
+    /// <summary>The measures of one frame, with times in milliseconds. Working (on a processor), compiling and collecting are parts of the
+    /// whole.</summary>
     public readonly record struct Frame(double Second, double Time, double Working, double Compiling, double Collecting, long Bytes, int DrawCalls, string Doing, bool IsCovered, bool IsOnBoard)
     {
         public override string ToString() => $"  {Time,6:0.0} ms ({Working:0.0} working, {Compiling:0.0} compiling, {Collecting:0.0} collecting) at {Second:0.00} s, after {Doing}";
@@ -26,17 +25,18 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
     private readonly ScratchFolder _folder = new();
     private readonly RecordingGpu _gpu = new();
     private readonly SteppedSpeakers _speakers = new();
-    /// <summary>Other threads post too, when what she waits for ends there.</summary>
+    /// <summary>The trial player's code that waits for its turn between frames. Other threads add to it when something that the player awaits ends
+    /// there.</summary>
     private readonly ConcurrentQueue<Action> _thoughts = [];
     private readonly Handset _handset;
 
-    /// <param name="save">Fills the data folder. Without it she is a new player.</param>
+    /// <param name="save">Fills the data folder. Without it a new player begins.</param>
     public TimedGame(int seed, Action<string>? save = null, int width = 1080)
     {
         save?.Invoke(_folder.Path);
         She = new(seed);
         _handset = new(seed) { Folder = _folder.Path, Gpu = _gpu, Speakers = _speakers };
-        // As the program does.
+        // The program warms up in the same way.
         Startup.WarmUp();
         Startup.RunAhead();
         _handset.Launch(() => Player.Resize(width, width * 16 / 9));
@@ -46,10 +46,10 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
     public SteppedSpeakers Speakers => _speakers;
     public long TextureBytes => _gpu.Bytes;
 
-    /// <summary>Of the last <see cref="Play"/>, as far as it has come.</summary>
+    /// <summary>The frames of the last <see cref="Play"/>, as far as it has come.</summary>
     public List<Frame> Frames { get; } = new(10_000);
 
-    /// <summary>Milliseconds of each collection that found its place between two of these frames.</summary>
+    /// <summary>The time of each garbage collection between two of these frames, in milliseconds.</summary>
     public List<(double Time, double Working)> Collections { get; } = [];
 
     public void Play(Func<Task> flow)
@@ -90,7 +90,7 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
         SetSynchronizationContext(games);
     }
 
-    // Where the window's loop does it.
+    // Garbage is collected at the point where the window's loop does it.
     private void Collect()
     {
         var (count, working, start) = (GC.CollectionCount(0), ThreadTime.Milliseconds, Stopwatch.GetTimestamp());
@@ -114,7 +114,7 @@ internal sealed class TimedGame : SynchronizationContext, IDisposable
         if (time < FrameLength / 2)
             Collect();
 
-        // Whoever draws pictures and sounds gets as much time as in a window; only the idle rest of a frame is left out.
+        // Threads that draw pictures and sounds get as much time as in a window. Only the idle rest of a frame is left out.
         while (AreOtherThreadsBusy() && Stopwatch.GetElapsedTime(start) < FrameLength)
             Thread.Sleep(1);
     }

@@ -10,18 +10,19 @@ using Velmoran.UI;
 
 namespace Lumora.Benchmarks;
 
-/// <summary>One launch through all pages, rooms, outfits and stories: long frames that can be seen, curtains, and what stays in memory.</summary>
+/// <summary>Measures one launch through all pages, rooms, outfits and stories: long frames that can be seen, curtains, and what stays in
+/// memory.</summary>
 internal sealed class Travel(TimedGame game)
 {
     private const double LongFrame = 33, FullFrame = 16, LongCurtain = 1000, MostMemory = 500;
 
-    /// <summary>No whole frames: they would be a tenth of what the collector holds in the end.</summary>
+    /// <summary>The times of the visible frames. Whole frames would take a tenth of the memory that is measured in the end.</summary>
     private readonly List<float> _seen = [], _working = [];
     private readonly List<double> _curtains = [], _memory = [];
 
     private SensiblePlayer She => game.She;
 
-    /// <param name="stories">Their ids, to play these alone.</param>
+    /// <param name="stories">The ids of the only stories to play, or none for the whole way.</param>
     public static void Run(int width, string[] stories)
     {
         using var game = new TimedGame(seed: 1, static folder => SavedHouse.Write(folder, current: Room.Rooftop), width);
@@ -53,7 +54,7 @@ internal sealed class Travel(TimedGame game)
             await Rest(10);
         });
 
-        // Before the tables: sorting all frames takes 12 MB.
+        // Memory is read before the tables, because sorting all frames takes 12 MB.
         var (process, textures) = (Math.Round(ProcessMegabytes()), Math.Round(game.TextureBytes / 1e6));
         var heap = Math.Round(GC.GetGCMemoryInfo().TotalCommittedBytes / 1e6);
         Figures.Heading("The whole way");
@@ -133,7 +134,7 @@ internal sealed class Travel(TimedGame game)
             She.Diary.Write($"try {slot.Data.Skin}");
             await She.Tap(slot);
             await Rest(1.5);
-            // A locked look explains itself.
+            // A locked look opens a popup that explains it.
             await She.PlayUntil(static () => SensiblePlayer.Facing is SkinsPage);
         }
         await Open<MainPage>();

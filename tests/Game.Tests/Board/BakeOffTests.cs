@@ -58,10 +58,10 @@ public class BakeOffTests : BoardTest
     }
 
     [Test]
-    public void TheCardCountsShowsThePriceReachedAndPaysOnceHoweverOftenSheTaps()
+    public void TheCardCountsShowsThePriceReachedAndPaysOnceHoweverOftenThePlayerTaps()
     {
         OpenWithBaker("c1 . .");
-        Assert.That(Card, Is.Null, "not before she has been told");
+        Assert.That(Card, Is.Null, "not before the player has been told");
         OnStartPopupShown();
         TrialBakeOff.Earn(4);
         TrialBakeOff.Earn(3);

@@ -32,13 +32,13 @@ public class FlowerTests : BoardTest
     private static string Bar => Entry!.AllBelow<Text>().Select(static text => text.Value).Single(static text => text.Contains('/'));
 
     [Test]
-    public void TapsAndBubblesBringFlowersOnceSheHasBeenTold()
+    public void TapsAndBubblesBringFlowersOnceThePlayerHasBeenTold()
     {
         Start();
         OpenWithFlowers("M4 . .");
         Tap(0, 0);
         Tap(0, 0);
-        Assert.That((Collected, Entry), Is.EqualTo((0, (CurrencyFarmingEventTaskElement?)null)), "not before she has been told");
+        Assert.That((Collected, Entry), Is.EqualTo((0, (CurrencyFarmingEventTaskElement?)null)), "not before the player has been told");
 
         CurrencyFarmingEventDataManager.OnStartScreenSeen();
         Reopen();
@@ -108,7 +108,7 @@ public class FlowerTests : BoardTest
         Drop(1);
         Drop(1);
         Play(static () => Wait.Until(static () => !CurrencyFarmingEventDataManager.IsEventRunning, Game.Running));
-        Assert.That((PlayerDataManager.Gems, Entry is { IsRewardCollectingInProgress: true }), Is.EqualTo((gems + 2, true)), "she is still looking at it");
+        Assert.That((PlayerDataManager.Gems, Entry is { IsRewardCollectingInProgress: true }), Is.EqualTo((gems + 2, true)), "the player is still looking at it");
         Pass(6);
         Assert.That((Entry, CurrencyFarmingEventDataManager.IsFinishScreenDue), Is.EqualTo(((CurrencyFarmingEventTaskElement?)null, true)));
 
@@ -118,7 +118,7 @@ public class FlowerTests : BoardTest
     }
 
     [Test]
-    public void WhatSheHasReachedIsPaidAlsoWhenTheTimeRunsOutWhileSheIsAway()
+    public void WhatWasReachedIsPaidAlsoWhenTheTimeRunsOutWhileThePlayerIsAway()
     {
         Start();
         CurrencyFarmingEventDataManager.OnStartScreenSeen();
@@ -131,7 +131,7 @@ public class FlowerTests : BoardTest
     }
 
     [Test]
-    public void AClockSetBackTakesNothingThatSheHasReached()
+    public void AClockSetBackTakesNothingThatWasReached()
     {
         Start();
         CurrencyFarmingEventDataManager.OnStartScreenSeen();

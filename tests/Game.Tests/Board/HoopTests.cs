@@ -46,7 +46,7 @@ public class HoopTests : BoardTest
     {
         Start();
         OpenWithHoops("c1 . .");
-        Assert.That(Hoops, Is.Zero, "she does not know yet what it is");
+        Assert.That(Hoops, Is.Zero, "the player does not know yet what it is");
         SpawnThrowEventManager.OnStartPopupShown();
         Pass(1);
         Assert.That(Hoops, Is.EqualTo(1));
@@ -88,7 +88,7 @@ public class HoopTests : BoardTest
         Tap(0, 0);
         Tap(0, 0);
         Pass(1);
-        Assert.That(Balls(), Is.Empty, "not before she has been told");
+        Assert.That(Balls(), Is.Empty, "not before the player has been told");
 
         SpawnThrowEventManager.OnStartPopupShown();
         Tap(0, 0);
@@ -118,7 +118,7 @@ public class HoopTests : BoardTest
         Assert.That((Paid, SpawnThrowEventManager.CurrentCheckpoint, SpawnThrowEventManager.MilestoneNumber), Is.EqualTo(((before.Bucks + 30, before.Gems, 1), "C", 2)));
         Score(8);
         Assert.That(Paid, Is.EqualTo((before.Bucks + 30, before.Gems + 2, 1)), "balls after the last prize pay nothing");
-        Assert.That(SpawnThrowEventManager.IsRunning, "she is still looking at it");
+        Assert.That(SpawnThrowEventManager.IsRunning, "the player is still looking at it");
 
         Board.ReleaseGame();
         Pass(1);
@@ -129,7 +129,7 @@ public class HoopTests : BoardTest
     }
 
     [Test]
-    public void AWonEventIsOverWhenTheGameWasClosedBeforeSheSawIt()
+    public void AWonEventIsOverWhenTheGameWasClosedBeforeThePlayerSawIt()
     {
         Start();
         SpawnThrowEventManager.OnStartPopupShown();

@@ -18,7 +18,7 @@ public class MergeRulesTests : BoardTest
     [TestCase("c5 c3", "c3 c3 c5", false)]
     [TestCase("c5 c3", "c4 c4 (c5)", true)]
     [TestCase("c3", "p5 p5", true)]
-    public void ABeginnerMergesOnlyAsFarAsHerOrdersNeed(string order, string row, bool merges)
+    public void ABeginnerMergesOnlyAsFarAsTheOrdersNeed(string order, string row, bool merges)
     {
         TutorialDataManager.RemoveTutorialStep(TutorialId.Decor);
         Open(row);

@@ -116,7 +116,7 @@ public class ButterfliesTests : BoardTest
     }
 
     [Test]
-    public void EveryLevelIsPaidOnceAndTheTicketPaysForThoseBehindHer()
+    public void EveryLevelIsPaidOnceAndTheTicketPaysForThoseAlreadyReached()
     {
         Begin("c1 . . . . . .");
         var (bucks, gems) = (PlayerDataManager.Bucks, PlayerDataManager.Gems);
@@ -131,7 +131,7 @@ public class ButterfliesTests : BoardTest
     }
 
     [Test]
-    public void AtTheEndTheyFlyAwayAndHerPlaceIsPaidOnce()
+    public void AtTheEndTheyFlyAwayAndThePlaceIsPaidOnce()
     {
         Begin("c2 . . . . . .");
         Catch(5);

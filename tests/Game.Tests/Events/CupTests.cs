@@ -95,7 +95,7 @@ public class CupTests : GameTest
     }
 
     [Test]
-    public void WhatSheScoresUnderADateAheadJoinsTheRestOnTheNextDay()
+    public void WhatThePlayerScoresUnderADateAheadJoinsTheRestOnTheNextDay()
     {
         Begin();
         Score(5000);
@@ -126,7 +126,7 @@ public class CupTests : GameTest
     }
 
     [Test]
-    public void ATravellerStillFindsHerTable()
+    public void ATravellerStillFindsTheTable()
     {
         Begin();
         Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("West", TimeSpan.FromHours(-11), "", "");
@@ -136,7 +136,7 @@ public class CupTests : GameTest
     }
 
     [Test]
-    public void AClockTurnedBackWhileSheLooksTakesHerFromNoTable()
+    public void AClockTurnedBackWhileThePlayerLooksLeavesTheTableOpen()
     {
         Begin();
         Player.SetDate(Clock.UtcNow.AddDays(-21));

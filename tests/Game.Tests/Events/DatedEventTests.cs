@@ -79,7 +79,7 @@ public class DatedEventTests : GameTest
     }
 
     [Test]
-    public void AnEndByAWrongDateIsTakenBackUnlessSheKnowsOfIt()
+    public void AnEndByAWrongDateIsTakenBackUnlessThePlayerKnowsOfIt()
     {
         Take();
         foreach (var isClosed in (ReadOnlySpan<bool>)[false, true])
@@ -93,7 +93,7 @@ public class DatedEventTests : GameTest
     }
 
     [Test]
-    public void ARunInWhichSheHadSomethingDoesNotBeginAnew([Values] bool isUntouched)
+    public void ARunInWhichThePlayerHadSomethingDoesNotBeginAnew([Values] bool isUntouched)
     {
         Take();
         Relaunch(new(2026, 3, 6));

@@ -41,7 +41,7 @@ public class LeaderboardBotsTests : GameTest
     [TestCase(770, 2, 4)]
     [TestCase(440, 7, 9)]
     [TestCase(60, 13, 15)]
-    public void SheStandsWhereHerPlayLeadsHer(int butterflies, int best, int worst)
+    public void ThePlaceOnTheTableFollowsFromThePlay(int butterflies, int best, int worst)
     {
         const int Days = 4, Rounds = 40;
         var places = 0;

@@ -18,7 +18,7 @@ public class PicnicPopupTests : GameTest
     [TestCase(1, 0.5f, 0.25625f)]
     [TestCase(3, 0.5f, 0.68125f)]
     [TestCase(5, 0, 1)]
-    public void TheTideRisesWithHerFirstExperienceAndThenByLevels(int level, float progress, float fill) =>
+    public void TheTideRisesWithTheFirstExperienceAndThenByLevels(int level, float progress, float fill) =>
         Assert.That(BaseAdditionalGridEventRewardsPopupContent.GetFill(100, 4, level, progress), Is.EqualTo(fill).Within(1e-5f));
 
     [TestCase("1.00:00:00", "en", "1 days 0 hours")]

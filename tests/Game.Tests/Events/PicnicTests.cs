@@ -123,7 +123,7 @@ public class PicnicTests : GameTest
     }
 
     [Test]
-    public void TheNextPicnicWaitsUntilSheHasLeftTheBoardOfTheLast()
+    public void TheNextPicnicWaitsUntilThePlayerHasLeftTheBoardOfTheLast()
     {
         TrialFeatures.Unlock(FeatureNames.Calendar);
         TrialPicnic.Start();
@@ -137,7 +137,7 @@ public class PicnicTests : GameTest
         GameService.SetCurrentGameContainer(GameService.MainContainerId);
         SetUpNext();
         Run.Step(3);
-        Assert.That((IsEventRunning, CurrentLevel), Is.EqualTo((false, 4)), "she has yet to see how it ended");
+        Assert.That((IsEventRunning, CurrentLevel), Is.EqualTo((false, 4)), "the player has yet to see how it ended");
         OnFinishScreenSeen();
         SetUpNext();
         Run.Step(3);

@@ -55,18 +55,18 @@ public class BoardAdsTests : BoardTest
     }
 
     [Test]
-    public void IdlingCountsFromHerLastMoveAndNotBelowAPopup()
+    public void IdlingCountsFromTheLastMoveAndNotBelowAPopup()
     {
         TrialAds.SwitchOn();
         Open("c1 c1 . .");
         Pass(23);
-        Assert.That(TrialAds.OnScreen == null, "the first seconds are hers");
+        Assert.That(TrialAds.OnScreen == null, "the first seconds are free of ads");
         Drag((0, 0), (2, 0));
         Pass(4);
-        Assert.That(TrialAds.OnScreen == null, "she has moved");
+        Assert.That(TrialAds.OnScreen == null, "the player has moved");
         BasePopup.Open<SettingsPopup>();
         Pass(20);
-        Assert.That(TrialAds.OnScreen == null, "she is reading");
+        Assert.That(TrialAds.OnScreen == null, "the player is reading");
         BasePopup.Top!.Close();
         Pass(4);
         Assert.That(TrialAds.OnScreen == null, "the time starts anew");

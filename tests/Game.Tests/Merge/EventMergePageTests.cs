@@ -12,7 +12,7 @@ public sealed class EventMergePageTests : HomeTest
     private static GameController Beach => AdditionalGridEventDataManager.GameContainer!.GameController!;
 
     [Test]
-    public void SheGoesToTheBeachAndBackAndEachBoardStaysAsItWas() => AtHome(async () =>
+    public void ThePlayerGoesToTheBeachAndBackAndEachBoardStaysAsItWas() => AtHome(async () =>
     {
         TrialPicnic.Start();
         await GoToBoard();
@@ -37,7 +37,7 @@ public sealed class EventMergePageTests : HomeTest
     });
 
     [Test]
-    public void WhenItsTimeIsUpAllThatLiesOverTheBoardClosesAndSheGoesHome() => AtHome(async () =>
+    public void WhenItsTimeIsUpAllThatLiesOverTheBoardClosesAndThePlayerGoesHome() => AtHome(async () =>
     {
         TrialPicnic.Start();
         TransitionManager.OpenPage<EventMergePage>();
@@ -50,7 +50,7 @@ public sealed class EventMergePageTests : HomeTest
     });
 
     [Test]
-    public void AtTheLastLevelShePlaysOnAndTheBeachOpensWithoutItsEntry() => AtHome(async () =>
+    public void AtTheLastLevelThePlayerPlaysOnAndTheBeachOpensWithoutItsEntry() => AtHome(async () =>
     {
         TrialPicnic.Start(arrival: new TaskCompletionSource().Task);
         TrialPicnic.ReachLevel(10);

@@ -74,7 +74,7 @@ public sealed class AlbumTests : PopupTest
         await Gone();
         await Rest();
         Assert.That((Gems - gems, SceneIsFree), Is.EqualTo((4, true)));
-        // As if the room had got more furniture since.
+        // Without its record the room stands as if it had got more furniture since.
         HouseDataManager.GetRoomDataManager(Room.Hall).ResetAndSave();
         album = await Open<CollectionsPopup>();
         await Rest(3);
@@ -115,7 +115,7 @@ public sealed class AlbumTests : PopupTest
         Assert.That(new[] { first, Find(album)!.Type }, Is.EquivalentTo([TokenType.Purse, TokenType.Cosmetics]));
     });
 
-    // Middle of the first and of the last thing, and the height of the card.
+    // The places of the first and of the last token, and the height of the card.
     [TestCase(5, -5.06f, 0, 5.06f, 0, 5.73f)]
     [TestCase(7, -5.06f, 1.035f, 1.265f, -1.035f, 7.8f)]
     [TestCase(10, -5.06f, 1.035f, 5.06f, -1.035f, 7.8f)]
@@ -152,7 +152,7 @@ public sealed class AlbumTests : PopupTest
         (album.GetButtonWithNotification(ignoreCurrent: false)?.GetButtonWithNotification(ignoreCurrent: false) as TokensTabButton)?.GetUncollectedReward(checkVisibility: true)?.Object.Get<TokensCollectionItem>();
 }
 
-/// <summary>Nothing that can be downloaded is on the device.</summary>
+/// <summary>Tests of the album's pictures on a device that has nothing of what can be downloaded.</summary>
 public sealed class AlbumPictureTests : PopupTest
 {
     private TrialContent _content = null!;

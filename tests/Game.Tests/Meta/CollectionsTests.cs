@@ -117,7 +117,7 @@ public class CollectionsContentTests : BoardTest
         Assert.That((IsAvailable(), GetNotificationsCount(), IsTokenSpawned(CoffeeToGo, 1)), Is.EqualTo((false, 0, true)));
         Assert.That(Background.Locations, Is.Not.Empty);
 
-        // Nobody asks meanwhile.
+        // Until the icons have come, nothing asks whether the album is available.
         source.Trouble = SourceTrouble.None;
         var hasCome = false;
         BecameAvailable += () => hasCome = true;

@@ -95,7 +95,7 @@ public class DailyChallengeTests : BoardTest
             CompleteTask(MergeItems);
             Launch(TimeSpan.FromDays(1));
         }
-        Assert.That(counts, Is.EqualTo([1, 0, 1, 0]), "the day that she has had does not come again");
+        Assert.That(counts, Is.EqualTo([1, 0, 1, 0]), "the day that the player has had does not come again");
     }
 
     [TestCase("23:59", Room.Kitchen, Room.Kitchen, 23 * 60 + 59, TestName = "BeforeTheDaysChangeItFollowsTheRoom")]

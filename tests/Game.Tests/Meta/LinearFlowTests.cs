@@ -7,7 +7,7 @@ using Lumora.Story;
 
 namespace Lumora.Tests;
 
-/// <summary>From the main page's buttons through the shipped episodes and back.</summary>
+/// <summary>Tests of the flow with missions, from the main page's buttons through the shipped episodes and back.</summary>
 public sealed class LinearFlowTests : HomeTest
 {
     private static List<BaseMissionData> Missions => MissionsDataManager.CurrentChapter!.Missions;

@@ -182,7 +182,7 @@ public class MissionsTests : GameTest
         Assert.That(NarrativeDataManager.IsStoryCompleted("E1"));
     }
 
-    /// <summary>Later missions ask for what only these make.</summary>
+    /// <summary>The generators matter because later missions ask for tokens that only these make.</summary>
     [Test]
     public void WhoComesFromTheFlowWithoutABoardGetsTheGeneratorsAndTheLikesOnce()
     {
@@ -211,7 +211,7 @@ public class MissionsTests : GameTest
         Assert.That(Gifts, Is.Empty);
     }
 
-    /// <summary>Stories that the catalogue lacks yet stand in with the slices that are planned for them.</summary>
+    /// <summary>Stories that the catalogue does not have yet are replaced by ones with the planned number of slices.</summary>
     [Test]
     public void TheShippedChaptersBeginWithTheSofaTellEveryStoryInOrderAndFinishTheHouse()
     {
@@ -238,7 +238,7 @@ public class MissionsTests : GameTest
         Assert.That(HouseStorage.TasksPackDataset.SelectMany(static house => house.Value.Packs.SelectMany(static pack => pack.Tasks.Keys).Where(id => !HouseDataManager.IsRoomTaskCompleted(house.Key, id))), Is.Empty);
     }
 
-    /// <summary>She had passed as many chapter numbers as a player of forty days.</summary>
+    /// <summary>The player has passed as many chapter numbers as after forty days, with the older stories only.</summary>
     [Test]
     public void WhoWasRepeatingOldStoriesIsToldTheNewOnesToo()
     {
@@ -274,7 +274,7 @@ public class MissionsTests : GameTest
         }
     }
 
-    /// <summary>As if she had played a trend, without its scene.</summary>
+    /// <summary>Raises an event of the trend game, as if the player had played a trend.</summary>
     private static void Announce<T>(string what, T value) =>
         ((Action<T>?)typeof(TikTokGameController).GetField(what, BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null))?.Invoke(value);
 
@@ -291,7 +291,7 @@ public class MissionsTests : GameTest
         Json.Overwrite(entry, $$"""{ "_slices": [{{string.Join(',', Enumerable.Repeat("{}", slices))}}] }""");
     }
 
-    /// <summary>The stories are E1, E2 and so on; the missions' ids count through the chapters.</summary>
+    /// <summary>Sets up stories named E1, E2 and so on, and missions whose ids count through the chapters.</summary>
     private static void Configure(int episodes, params string[][] chapters)
     {
         var ids = Enumerable.Range(1, episodes).Select(static n => $"E{n}").ToList();

@@ -5,7 +5,7 @@ using Lumora.Story;
 
 namespace Lumora.Tests;
 
-/// <summary>What missions and the special order make of a story that is really played.</summary>
+/// <summary>Tests of what missions and the special order make of a story that is really played.</summary>
 public class PlayedOffersTests : PlayedGameTest
 {
     [Test]

@@ -6,12 +6,12 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>On Monday, the second of March, at ten o'clock and five seconds.</summary>
+/// <summary>Tests of the reminders, on Monday, 2 March, at ten o'clock and five seconds.</summary>
 public class RemindersTests : BoardDataTest
 {
     private static readonly DeliveryHours Usual = new(TimeSpan.FromHours(10), TimeSpan.FromHours(22), TimeSpan.FromMinutes(60), TimeSpan.FromMinutes(180));
 
-    /// <summary>What makes each due, and when it would like to come.</summary>
+    /// <summary>The reminders, each with a state of the game, what brings it about, and when the reminder would then like to come.</summary>
     private static readonly (BaseNotificationScheduler Reminder, string State, Action Begin, string? Wish)[] Wishes =
     [
         (new EnergyRecoveredNotification(), "full", static () => Board.SetEnergy(100, DateTime.MaxValue), null),
@@ -48,7 +48,7 @@ public class RemindersTests : BoardDataTest
             TrialBakeOff.Take(MergeChallengeDataManager.CheckPoints.Count);
         }, "4 16:00:00"),
         (new MergeChallengeCompletionNotification(), "begun", BeginBakeOff, null),
-        (new MergeChallengeCompletionNotification(), "a prize is hers", static () =>
+        (new MergeChallengeCompletionNotification(), "a prize is won", static () =>
         {
             BeginBakeOff();
             TrialBakeOff.Reach();
@@ -64,7 +64,7 @@ public class RemindersTests : BoardDataTest
     [SetUp]
     public void SetZone() => Clock.Zone = TimeZoneInfo.Utc;
 
-    [TestCase("14:20", "2 14:20:05", "2 15:20:00", Description = "an hour after she left")]
+    [TestCase("14:20", "2 14:20:05", "2 15:20:00", Description = "an hour after the player left")]
     [TestCase("14:20", "2 17:20", "2 18:20:00", Description = "then three hours on")]
     [TestCase("14:20", "3 14:20", "3 16:00:00", Description = "at night the grid jumps to the morning, and goes on from there")]
     [TestCase("14:20", "2 23:30", "3 10:00:00")]
@@ -102,7 +102,7 @@ public class RemindersTests : BoardDataTest
         Lay(Recharging(TokenType.CoffeeMachine, 9), Chest(LootBoxTokenState.Opening, Clock.UtcNow.AddMinutes(30)));
         Board.SetEnergy(0, Clock.UtcNow.AddSeconds(50));
         Player.SetMinimised(true);
-        // The challenge ends in the night, which is told in the evening. The gift takes the place of the next one.
+        // The challenge ends in the night, which is announced in the evening. The daily reward takes the place of the next challenge.
         Assert.That(Planned.Take(4), Is.EqualTo(["2.11:00 Your chest is open!", "2.15:00 You're full of energy again!", "2.19:00 The day isn't over yet", "3.10:00 Your daily gift is here"]));
         Assert.That(Planned.Skip(4).Select(static planned => planned[..2]), Is.EqualTo(["3.", "5.", "9."]));
         Assert.That(DebugReminders.Read(), Does.Contain("Mon 2 Mar 11:00  Your chest is open!\n   Come and see what Eric packed."));
@@ -126,7 +126,7 @@ public class RemindersTests : BoardDataTest
         Pass(3);
         Run.Game.Application.BeginFrameAt(Clock.UtcNow);
         Assert.That((_phone.Screen.Count, Planned.First()), Is.EqualTo((0, "4.10:00 Your daily gift is here")));
-        // She left on the second: the call after a day has passed, the others come on their days.
+        // The player left on the second. The call after one day is over, and the others come on their days.
         Assert.That(Planned.Skip(1).Select(static planned => planned[..2]), Is.EqualTo(["5.", "9."]));
     }
 

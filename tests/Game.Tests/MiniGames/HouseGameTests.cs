@@ -10,7 +10,7 @@ namespace Lumora.Tests;
 public class HouseGameTests : HomeTest
 {
     [Test]
-    public void OnlyATapOrALongPullTakesSomethingOutOfHerHair() => AtHome(async () =>
+    public void OnlyATapOrALongPullTakesSomethingOutOfNolasHair() => AtHome(async () =>
     {
         var game = await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
         await Until(() => game.IsStarted && !IsBlocked);
@@ -50,11 +50,11 @@ public class HouseGameTests : HomeTest
     });
 
     [Test]
-    public void AnythingComesOutOnceSheHasReactedToTheLastAndSheKeepsHerPajamasOn() => AtHome(async () =>
+    public void AnythingComesOutOnceNolaHasReactedToTheLastAndSheKeepsHerPajamasOn() => AtHome(async () =>
     {
         var game = await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
         await Until(() => game.IsStarted && !IsBlocked);
-        // The lesson lights only the first one.
+        // While the game's lesson runs, only the first thing can be taken.
         await Player.Tap(Player.PlaceOf(game.Trash[0].Object));
         await Until(() => !IsBlocked);
         var sleeper = game.Trash[^1];
@@ -73,7 +73,7 @@ public class HouseGameTests : HomeTest
     });
 
     [Test]
-    public void WhoLeavesWithThingsInHerHairHasHerOldLookBack() => AtHome(async () =>
+    public void LeavingWithThingsInNolasHairBringsHerOldLookBack() => AtHome(async () =>
     {
         var look = SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit);
         await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
@@ -108,7 +108,7 @@ public class HouseGameTests : HomeTest
             Assert.That(Scene.FindFirst<TutorialHandView>(), Is.Null, "only before a try");
 
         Input.Feed(new(PointerPhase.Down, 0, 0, dots[0], false));
-        // The second dot lies between the first and the third.
+        // The second dot lies between the first and the third, so the way to the third passes it.
         foreach (var place in (Vector2[])[dots[2], dots[3], dots[4]])
         {
             await Wait.Frames(2, Game.Running);
@@ -129,7 +129,7 @@ public class HouseGameTests : HomeTest
         Assert.That(phone.Transform.ToWorld(new(0, -phone.Size.Y / 2, 0)).Y, Is.GreaterThan(-10.67f), "its lower end is on the screen");
 
         Vector2[] dots = [.. game.CorrectSequence.Select(static dot => Player.PlaceOf(dot.Object))];
-        // Between two dots, and clearly nearer to the fourth.
+        // A place between two dots, clearly nearer to the fourth.
         dots[3] = Vector2.Lerp(dots[3], dots[4], 0.38f);
         await Player.Drag(0.3, dots);
         await Until(static () => EpisodeStorage.FindConfig("EpisodeStory_Home_2")!.IsFinishedOnce);
@@ -137,7 +137,7 @@ public class HouseGameTests : HomeTest
 
     private static bool IsBlocked => Scene.FindFirst<Blocker>() != null;
 
-    /// <summary>Done when the goal panel has gone.</summary>
+    /// <summary>Starts the story's game, and is done when the goal panel has been tapped away.</summary>
     private async Task<T> Begin<T>(string story) where T : BaseMiniGame
     {
         StoryManager.RunStory(EpisodeStorage.FindConfig(story)!, -1);

@@ -121,7 +121,7 @@ public class MiniGameStageTests : GameTest
     private static NotedGame Current(EpisodeConfig story) => ((NotedGameStage)story.StageController.CurrentStage).MiniGame!;
     private static Task Heard(string what) => Wait.Until(() => _heard.Contains(what), Game.Running);
 
-    /// <param name="list">A letter is a game, a bar a checkpoint, a dash a game without a template.</param>
+    /// <param name="list">Each letter is a game, a bar is a checkpoint, and a dash is a game without a template.</param>
     private static EpisodeConfig Begin(string list)
     {
         var template = SceneObject.Template("Game").Add<NotedGame>();

@@ -11,7 +11,7 @@ public class PickOutfitTests : EpisodeTest
     private static string? Hair => SkinModificationBuilder.Current.GetSkin(SkinCategory.Hair);
 
     [Test]
-    public void OnlyWhatSheKeepsInTheEndIsHers() => Run.Play(async () =>
+    public void OnlyTheOutfitKeptInTheEndIsOwned() => Run.Play(async () =>
     {
         var reports = new List<string>();
         PickOutfitStageAnalyticsHelper.GoalShowed += _ => reports.Add("goal");
@@ -38,7 +38,7 @@ public class PickOutfitTests : EpisodeTest
     }, limit: 90);
 
     [Test]
-    public void NoTapCutsHerReactionShort() => Run.Play(async () =>
+    public void NoTapCutsNolasReactionShort() => Run.Play(async () =>
     {
         var game = await Begin();
         var nola = Scene.FindFirst<StoryNolaView>()!.Skeleton.State;
@@ -61,7 +61,7 @@ public class PickOutfitTests : EpisodeTest
         await Until(static () => Scene.FindFirst<PopupMessage>() != null);
         Assert.That((panel.IsBlockerShowed, Hair), Is.EqualTo((false, "Head/Hairstyles/Long")));
 
-        // The video's screen is still on its way out.
+        // The video's screen is still closing.
         await Wait.Seconds(0.5, Game.Running);
         await Player.PickLook(game, 2);
         await Until(static () => Hair == "Head/Hairstyles/Bob");
@@ -116,7 +116,7 @@ public class PickOutfitTests : EpisodeTest
         Assert.That((kept, StoryManager.IsRunning), Is.EqualTo((3, false)));
     }, limit: 120);
 
-    // An unknown id is left out of its look, a look without any out of its level, and a level without any out of the game.
+    // An unknown id is left out of its look, a look without any id out of its level, and a level without any look out of the game.
     [TestCase("""{ "_choices": [{ "_skins": ["Nonsense", "Head/Hairstyles/Bun"] }, { "_skins": ["Nonsense"] }, { "_skins": ["Head/Hairstyles/Bob"] }] }, { "_choices": [] }""", 2)]
     [TestCase("""{ "_choices": [{ "_skins": ["Nonsense"] }] }""", 0)]
     public void FaultyLevelsShowWhatTheyHave(string levels, int looks) => Run.Play(async () =>

@@ -45,7 +45,7 @@ public sealed class ShowerTests : EpisodeTest
         Assert.That((heard.Count, heard[11], heard[12], isDone), Is.EqualTo((13, 0.96f, 1.04f, 1)));
         return Task.CompletedTask;
 
-        // In the parent, as the brush's place.
+        // The place is relative to the parent, like the brush's.
         Vector2 PointOf(int i) => area.LocalPosition2D + area.NetPosition(i / 5, i % 5);
     });
 
@@ -97,7 +97,7 @@ public sealed class ShowerTests : EpisodeTest
     [TestCase(0.08)]
     [TestCase(0.3)]
     [TestCase(1)]
-    public void AHastyHandAndASlowOneWashHerInAboutTheSameTime(double stroke) => Run.Play(async () =>
+    public void AHastyHandAndASlowOneWashNolaInAboutTheSameTime(double stroke) => Run.Play(async () =>
     {
         await ReachHome();
         await Start(Story);

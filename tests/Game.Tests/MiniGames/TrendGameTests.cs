@@ -28,7 +28,7 @@ public class TrendGameTests : PlayedGameTest
         var nola = Scene.FindFirst<NolaTikTokSkeleton>()!.Skeleton.State;
         await Wait.Until(() => heard.Contains("seen False"), Game.Running);
         await Wait.NextFrame(Game.Running);
-        Assert.That(nola.GetCurrent(0)!.Clip.Name, Is.EqualTo("BadSigh"), "she reacts at once");
+        Assert.That(nola.GetCurrent(0)!.Clip.Name, Is.EqualTo("BadSigh"), "Nola reacts at once");
         Player.Press(Key.Escape);
         await Wait.Until(static () => BasePage.IsOpened<EmptyPage>(), Game.Running);
         await Reach<TikTokPage>();
@@ -65,7 +65,7 @@ public class TrendGameTests : PlayedGameTest
     });
 
     [Test]
-    public void FromOverALockedRoomSheFilmsWhereSheLivesAndBackLeadsHome() => Run.Play(async () =>
+    public void FromOverALockedRoomNolaFilmsWhereSheLivesAndBackLeadsHome() => Run.Play(async () =>
     {
         await Reach<MainPage>();
         await HouseManager.DoMoveTo(Room.Kitchen, 1, withGirl: false);
@@ -87,7 +87,7 @@ public class TrendGameTests : PlayedGameTest
     });
 
     [Test]
-    public void WhoDoesNotWantToWaitForAVideoIsHomeWithHerTicket() => Run.Play(async () =>
+    public void WhoDoesNotWantToWaitForAVideoIsHomeWithTheTicket() => Run.Play(async () =>
     {
         NotedSource.Install(SourceTrouble.Offline);
         var cancelled = 0;
@@ -152,7 +152,7 @@ public class TrendGameTests : PlayedGameTest
                     faults.AddRange(addresses.Where(static address => Resources.Load(address, typeof(EngineObject)) == null));
             }
         }
-        // The downloads of all of them begin meanwhile.
+        // All downloads begin during this time.
         await Wait.Seconds(5, Game.Running);
         Assert.That(faults, Is.Empty);
     });

@@ -34,7 +34,7 @@ public class PromotionTests : GameTest
         Assert.That(CrossPromoService.Instance.IsAvailable());
         Assert.That(_publisher.Lines, Is.EqualTo(["POST /promo/v1", "GET /clips/harbour", "GET /clips/park"]));
         Assert.That(_publisher.Requests[0].Line, Does.Match(@"\?bundle=[^&]*&os=android&idfa=&device_id=[-\w]+&lang=en&pellkit=2026062300&_=\d{9}&memory=-?\d+&device_os=[^&]*&device_name=[^&]*$"));
-        Assert.That(_publisher.Requests[0].Line, Does.Not.Contain(Device.Id), "with that anybody could log in as her");
+        Assert.That(_publisher.Requests[0].Line, Does.Not.Contain(Device.Id), "with that anybody could log in as the player");
         Assert.That(Clips, Is.EqualTo(["crosspromo_harbour.mp4", "crosspromo_park.mp4"]));
         Assert.That(Reported("cross_config"), Is.EqualTo(["""["harbour","park"]"""]));
         Assert.That(Reported("cross_downloaded"), Is.EqualTo(["""{"harbour":"Harbour Lights","park":"Park Bench"}"""]));

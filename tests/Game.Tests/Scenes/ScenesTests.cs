@@ -21,18 +21,18 @@ public class ScenesTests
         }
         catch (Exception e) when (run.Errors.Any())
         {
-            // The log names the cause, where the play only knows that something did not come.
+            // The log names the cause, while the exception only says what did not appear.
             throw new AssertionException(string.Join('\n', run.Errors.Append(e.Message)), e);
         }
         finally
         {
-            // Before whatever else went wrong: the player may have been looking for those words.
+            // Keys on screen are reported in place of any other failure: the player may have been looking for those words.
             Assert.That(shownKeys, Is.Empty, "These texts are shown, and not written in all thirteen languages");
         }
         Assert.That(run.Errors, Is.Empty);
     }
 
-    // A text that is English only then shows as its key, like one that was never written.
+    // Without its key, a text that is written in English only is shown as its key, like one that was never written.
     private static void ForgetUntranslated(TextCheck texts)
     {
         foreach (var table in PKLocalizationService.Instance.LocalizedMessages)

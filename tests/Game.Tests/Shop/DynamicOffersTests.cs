@@ -11,7 +11,7 @@ using Lumora.Story;
 
 namespace Lumora.Tests;
 
-/// <summary>On the real board, with a pause of 4 s before offers that last 6 s.</summary>
+/// <summary>Tests on the real board, with a pause of 4 s before offers that last 6 s.</summary>
 public sealed class DynamicOffersTests : HomeTest
 {
     private const double Pause = 4, Life = 6;
@@ -260,14 +260,14 @@ public sealed class DynamicOffersTests : HomeTest
         TrialOrders.Add("c6");
         await GoToBoard();
         Main.MergeDataManager.OnTokenViewed(TokenType.CoffeeToGo, 6);
-        // The first task of the house is worth less than a gem.
+        // The multiplier is raised because the first task of the house would be worth less than a gem.
         Json.Overwrite(DynamicOffersConfig.GlobalConfig, """{ "_bucksToGemsMultiplier": 1 }""");
         var offers = DynamicOffersConfig.Datas.ConvertAll(DynamicOffersBuilder.GetOffer);
         await Task.WhenAll(offers.Select(static offer => offer.RecalculateData()));
         Assert.That(offers.Where(static offer => !offer.IsAvailable || offer.Weight == 0).Select(static offer => offer.Data.OfferId), Is.Empty);
     });
 
-    /// <param name="parameters">Parted by semicolons.</param>
+    /// <param name="parameters">The offer's parameters, separated by semicolons.</param>
     private static string Entry(string kind, string parameters, double price, int rest = -1, int weight = 100) => FormattableString.Invariant($$"""
         { "_offerType": "Type{{kind}}", "_params": ["{{parameters.Replace(";", "\", \"")}}"], "_price": {{price}},
           "_defaultWeight": {{weight}}, "_modifiedWeight": {{2 * weight}}, "_cooldown": {{rest}}, "_duration": {{Life}} }
@@ -309,7 +309,7 @@ public sealed class DynamicOffersTests : HomeTest
         await Until(static () => BasePopup.Top is DynamicOffersPopup { ViewState: ViewState.Opened });
     }
 
-    /// <summary>Never available, but every choice waits for its answer.</summary>
+    /// <summary>An offer that is never available, but for whose answer every choice waits.</summary>
     private sealed class HeldOffer() : BaseDynamicOffer(DynamicOffersConfig.Datas[0])
     {
         public TaskCompletionSource Answer { get; set; } = new();

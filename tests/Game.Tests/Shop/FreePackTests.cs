@@ -9,7 +9,7 @@ public sealed class FreePackTests : GameTest
     private static FreePackController Gems => FreePacksManager.Add(PurchaseConfig.Get<FreePackProduct>().First(), isFlow: false);
     private static string State => Gems.IsFreeAvailable ? "free" : Gems.IsOnCooldown ? $"wait {Math.Round(Gems.TimeLeft.TotalMinutes)}" : "video";
 
-    // It is 13:00 there.
+    // The local time in this zone is 13:00.
     [SetUp]
     public void OpenTheShop()
     {

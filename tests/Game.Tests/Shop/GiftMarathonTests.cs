@@ -12,7 +12,7 @@ public class GiftMarathonTests : PlayedGameTest
 {
     private static IEnumerable<int> Shown => BasePopup.Get<GiftMarathonPopup>()!.Cards.Select(static card => card.Gift.Number);
 
-    // The 6th is a Friday.
+    // 6 March is a Friday.
     [TestCase("10:00", "03-06 09:59", "02-27 10:00", false)]
     [TestCase("10:00", "03-06 10:00", "03-06 10:00", true)]
     [TestCase("10:00", "03-08 09:00", "03-06 10:00", true)]

@@ -8,7 +8,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Tests;
 
-/// <summary>The box comes after two interstitials and 5 s, and then after every one.</summary>
+/// <summary>Tests of the offer to end ads. Its box comes after two interstitials and 5 s, and then after every one.</summary>
 public sealed class NoAdsTests : HomeTest
 {
     private static NoAdsMessageBox? Box => BaseMessageBox.Top as NoAdsMessageBox;

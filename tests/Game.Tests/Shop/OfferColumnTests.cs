@@ -89,7 +89,7 @@ public class OfferColumnTests : PlayedGameTest
         foreach (var (index, place) in places.Take(10).Index())
         {
             Assert.That(place.Size.X, Is.GreaterThan(1.5f));
-            Assert.That(Math.Abs(place.Center.X) - place.Size.X / 2, Is.GreaterThan(4), "she stands in the middle");
+            Assert.That(Math.Abs(place.Center.X) - place.Size.X / 2, Is.GreaterThan(4), "Nola stands in the middle");
             Assert.That(place.Max.Y, Is.LessThan(home.Navigation.Position.Y));
             Assert.That(places.Skip(index + 1).Where(other => place.Min.X < other.Max.X && other.Min.X < place.Max.X && place.Min.Y < other.Max.Y && other.Min.Y < place.Max.Y), Is.Empty);
         }

@@ -6,7 +6,7 @@ using Lumora.Shop;
 
 namespace Lumora.Tests;
 
-/// <summary>The store's dialog and what a bundle pays, over a page with the top bar.</summary>
+/// <summary>Tests of the store's dialog and of what a bundle pays, over a page with the top bar.</summary>
 public class PurchaseTests : GameTest
 {
     private readonly Player _player = new();

@@ -170,7 +170,7 @@ public sealed class ShopPopupTests : PopupTest
         Assert.That(BasePopup.Top, Is.SameAs(Window), "opened by the player, it stays");
     });
 
-    /// <summary>The page has no counter of bucks here: it comes up for them, and goes with the shop.</summary>
+    /// <summary>The page has no counter of bucks here. It comes up for a purchase, and goes with the shop.</summary>
     [TestCase("energy_crate", Energy)]
     [TestCase("gems_free", Gems)]
     [TestCase("bucks_handful1", Bucks)]

@@ -9,7 +9,7 @@ using static Lumora.Shop.ShopCategoryType;
 
 namespace Lumora.Tests;
 
-/// <summary>Ways to get something for nothing, and to lose what was paid for.</summary>
+/// <summary>Tests of ways to get something for nothing, and to lose what was paid for.</summary>
 public sealed class ShopTrickTests : PopupTest
 {
     private static ShopPopup Window => TrialShop.Shop;
@@ -110,7 +110,7 @@ public sealed class ShopTrickTests : PopupTest
         Assert.That(gems - PlayerDataManager.Gems, Is.EqualTo(sale.Price), "a tap elsewhere in between");
     }, limit: 200);
 
-    /// <summary>What she pays for drumming on a button, and for doing so again.</summary>
+    /// <summary>Taps quickly on a button, twice over, and returns what each round has cost.</summary>
     private async Task<(int First, int Second)> PayTwice(Component button)
     {
         var first = await Pay();

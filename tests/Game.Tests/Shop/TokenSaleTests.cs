@@ -66,7 +66,7 @@ public sealed class TokenSaleTests : BoardDataTest
     }
 
     [Test]
-    public void AfterADateAheadTheWindowsGoOnAndOnlyTheOneThatSheHasHadIsLeftOut()
+    public void AfterADateAheadTheWindowsGoOnAndOnlyTheOneThatThePlayerHasHadIsLeftOut()
     {
         Lay();
         Bands((2, 2));

@@ -7,7 +7,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Tests;
 
-/// <summary>The real start on a real folder. A copy of the folder is what a program killed at that moment leaves.</summary>
+/// <summary>Tests with the real start on a real folder. A copy of the folder is what a program killed at that moment leaves.</summary>
 public class UndeliveredPurchaseTests : PlayedGameTest
 {
     public enum End { WhileAsked, AfterBuy, AfterTheFrame, InALesson, AfterALesson, ByTheDebugSwitch, OnAFullDisk, WithRoomAgain }
@@ -18,7 +18,7 @@ public class UndeliveredPurchaseTests : PlayedGameTest
 
     protected override GameOptions Options => base.Options with { DataFolder = PathOf(_folder) };
 
-    /// <summary>Where a folder lies no file can be written.</summary>
+    /// <summary>A folder with the name of a file, which can therefore not be written.</summary>
     private static DirectoryInfo FullDisk => new(Path.Combine(DataFolder.Path!, "together.unfinished"));
     private static BundleProduct Bundle => new("bundle", default, 1.5f, "Bundle", "", [new(Currency.Gems, 40)], [new(TokenType.Pie, 3, 2)], [new(Heroine.SkinCategory.Hair, "Bun")]);
 
@@ -90,7 +90,7 @@ public class UndeliveredPurchaseTests : PlayedGameTest
         {
             if (!moments.Contains(end))
                 return;
-            // Looking at the folder waits for what another thread is putting in place.
+            // A look at the folder waits for files that another thread is putting in place.
             DataFolder.List();
             foreach (var file in Directory.GetFiles(PathOf("first")))
                 File.Copy(file, Path.Combine(PathOf("killed"), Path.GetFileName(file)));

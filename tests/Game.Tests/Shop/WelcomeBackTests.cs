@@ -8,8 +8,8 @@ namespace Lumora.Tests;
 
 public class WelcomeBackTests : PlayedGameTest
 {
-    /// <param name="hours">Between one start and the next.</param>
-    /// <param name="tiers">The days of the gift that each start brings.</param>
+    /// <param name="hours">The hours from one start to the next.</param>
+    /// <param name="tiers">The days of the gift that each start brings, or 0 for none.</param>
     [TestCase(new[] { 23, 23, 25 }, new[] { 0, 0, 1 })]
     [TestCase(new[] { 240, 240, 240 }, new[] { 7, 7, 3 })]
     [TestCase(new[] { -120, 121 }, new[] { 0, 0 }, TestName = "A clock set back and put right brings no gift")]
@@ -61,7 +61,7 @@ public class WelcomeBackTests : PlayedGameTest
     private void Begin()
     {
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.WelcomeBack);
-        Assert.That(ComeBack(500), Is.Zero, "her first start with the feature");
+        Assert.That(ComeBack(500), Is.Zero, "the first start with the feature");
     }
 
     private int ComeBack(int hours)

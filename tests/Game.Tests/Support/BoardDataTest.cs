@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Tests;
 
-/// <summary>For tests of what a board does without being on screen.</summary>
+/// <summary>A base for tests of a board's data, without the board on screen.</summary>
 public abstract class BoardDataTest : GameTest
 {
     protected static GameContainer Main => GameService.MainGameContainer;
@@ -24,7 +24,7 @@ public abstract class BoardDataTest : GameTest
         return token;
     }
 
-    /// <summary>In place of all that is on the main board, in reading order.</summary>
+    /// <summary>Replaces everything on the main board with these tokens, in reading order.</summary>
     protected static void Lay(params TokenData[] tokens)
     {
         foreach (var (index, token) in tokens.Index())
@@ -34,7 +34,7 @@ public abstract class BoardDataTest : GameTest
 
     protected static void Store(TokenData token) => Board.StorageData.Tokens.Add(new() { IndexInStorage = Board.StorageData.Tokens.Count, Token = token });
 
-    /// <summary>With 20 energy that comes back every 10 s, two storage cells and one pie.</summary>
+    /// <summary>Creates an event's board with 20 energy that comes back every 10 s, two storage cells and one pie.</summary>
     public static GameContainer EventBoard(bool reset = false)
     {
         GameService.EventBoardSettings = new(
@@ -44,7 +44,7 @@ public abstract class BoardDataTest : GameTest
         return GameService.TryCreateGameContainer("Picnic", reset)!;
     }
 
-    /// <summary>The game runs on, at ten frames a second.</summary>
+    /// <summary>Lets the game run for so many seconds, at ten frames a second.</summary>
     protected void Pass(double seconds) => Run.Step((int)Math.Round(seconds * 10), 0.1);
 
     private static T Read<T>(string json) where T : new()

@@ -13,7 +13,7 @@ public abstract class BoardTest : GameTest
     protected MergeGrid Grid => Board.Grid;
     protected static MergeDataManager Saved => GameService.MainGameContainer.MergeDataManager;
 
-    /// <summary>The words that float over the board now.</summary>
+    /// <summary>The words that float over the board at the moment.</summary>
     protected static IEnumerable<string> Labels => Scene.FindAll<MergePopupLabelVFX>().Select(static l => l.GetBelow<Text>()!.Value);
 
     [SetUp]
@@ -34,7 +34,7 @@ public abstract class BoardTest : GameTest
 
     protected void OpenSaved() => Board = TrialBoard.Open();
 
-    /// <summary>For one that the test has put together and opened itself.</summary>
+    /// <summary>Makes the test use a board that it has put together and opened itself.</summary>
     protected void OpenSaved(GameController board) => Board = board;
 
     protected void Reopen()
@@ -60,7 +60,7 @@ public abstract class BoardTest : GameTest
     protected void Drag((int, int) from, (int, int) to) => Play(() => Player.DragCell(from, to));
     protected void Pass(double seconds) => Play(() => Wait.Seconds(seconds, Game.Running));
 
-    /// <summary>One step of the mouse and one frame. Places are in cells.</summary>
+    /// <summary>Feeds one event of the mouse at a place in cells, and runs one frame.</summary>
     protected void Point(PointerPhase phase, float i, float j)
     {
         Input.Feed(new(phase, 0, 0, TrialBoard.PlaceOf(i, j), false));

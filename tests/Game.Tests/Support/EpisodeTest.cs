@@ -4,10 +4,10 @@ using Lumora.Story;
 
 namespace Lumora.Tests;
 
-/// <summary>Episodes in the whole game, at three times their speed.</summary>
+/// <summary>A base for tests that play episodes in the whole game, at three times their speed.</summary>
 public abstract class EpisodeTest : PlayedGameTest
 {
-    /// <param name="slices">The stages of each.</param>
+    /// <param name="slices">The number of stages in each slice.</param>
     protected static async Task<EpisodeConfig> Prepare(string stages, params int[] slices)
     {
         await ReachHome();
@@ -32,7 +32,7 @@ public abstract class EpisodeTest : PlayedGameTest
         await Until(() => story.SceneLoader != before);
     }
 
-    /// <summary>From a completed or left story, past whatever is celebrated.</summary>
+    /// <summary>Leaves a story once it has ended or a popup is open over it, and is done when the phone or the main page is open.</summary>
     protected static async Task Leave()
     {
         await Until(static () => !StoryManager.IsRunning || BasePopup.Top is { ViewState: ViewState.Open or ViewState.Opened });
@@ -42,7 +42,7 @@ public abstract class EpisodeTest : PlayedGameTest
         Assert.That(CameraManager.GetFlatCamera(LayerHelper.Interactive, true)!.Transform.LocalPosition, Is.EqualTo(Vector3.Zero), "the house is in sight");
     }
 
-    /// <summary>Picks a wrong option, and is done when the replay asks again.</summary>
+    /// <summary>Picks a wrong option, tries again, and is done when the replay asks for a choice.</summary>
     protected async Task Fail(int position)
     {
         await Player.Pick(position);

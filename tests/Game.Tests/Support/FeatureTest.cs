@@ -3,7 +3,7 @@ using static Lumora.Data.FeaturesUnlockDataManager;
 
 namespace Lumora.Tests;
 
-/// <summary>For tests that bring their own list of features.</summary>
+/// <summary>A base for tests that bring their own list of features.</summary>
 public abstract class FeatureTest : GameTest
 {
     protected const string AtOnce = """{ "$type": "InitialTriggerData" }""";
@@ -17,7 +17,7 @@ public abstract class FeatureTest : GameTest
     protected static string Feature(string name, string conditions, string type = "AllTriggers", string content = "") =>
         $$"""["{{name}}", { "UnlockType": "{{type}}", "TriggerDatas": [{{conditions}}], "RequiredContent": ["{{content}}"] }]""";
 
-    /// <summary>As a start or a configuration update does.</summary>
+    /// <summary>Applies a list of features, as a start of the game or an update of the configuration does.</summary>
     protected void Begin(params string[] features)
     {
         FeaturesUnlockConfig.Instance.FromJson($$"""{ "_triggersData": { "_dictionary": [{{string.Join(',', features)}}] } }""");

@@ -2,7 +2,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>A fresh headless game for each test, with the shipped content and what is there for trying things.</summary>
+/// <summary>A new headless game for each test, with the shipped content and that of "tests/Content".</summary>
 public abstract class GameTest
 {
     protected TestGame Run { get; private set; } = null!;
@@ -10,10 +10,10 @@ public abstract class GameTest
     /// <summary>The data folder, kept in memory from one launch to the next. Every write leaves a new array.</summary>
     protected TrialDisk Files { get; private set; } = [];
 
-    /// <summary>Asked at every launch. A fixture that needs a device, remote content or a real folder changes them.</summary>
+    /// <summary>Options that are read at every launch. A fixture that needs a device, remote content or a real folder overrides them.</summary>
     protected virtual GameOptions Options => TrialContent.WithoutRemote;
 
-    /// <summary>Without the steps that the game itself takes first. Settings held by the tests' own classes start anew too.</summary>
+    /// <summary>Creates a game without running the steps that it takes at its start. Static state of the tests' own classes is reset too.</summary>
     public static TestGame Start(GameOptions? options = null) => new(options, typeof(Version).Assembly, typeof(GameTest).Assembly);
 
     [SetUp]
@@ -26,7 +26,7 @@ public abstract class GameTest
     [TearDown]
     public void EndGame() => Run.Dispose();
 
-    /// <summary>Closes the game and launches it again on the same data, so much later. Nothing static survives.</summary>
+    /// <summary>Closes the game and launches it again on the same data after the time away. Static state does not survive.</summary>
     protected void Restart(TimeSpan away = default)
     {
         var (now, zone) = (Clock.UtcNow, Clock.Zone);

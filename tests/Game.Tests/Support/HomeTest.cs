@@ -2,12 +2,12 @@ using Lumora.Data;
 
 namespace Lumora.Tests;
 
-/// <summary>The real game on its main page.</summary>
+/// <summary>A base for tests that begin on the main page of the started game.</summary>
 public abstract class HomeTest : PlayedGameTest
 {
     protected static MainPage Home => BasePage.GetPage<MainPage>()!;
 
-    /// <summary>Plays from the moment at which the page has opened.</summary>
+    /// <summary>Plays from the moment at which the main page has opened.</summary>
     protected void AtHome(Func<Task> play, GameFlowType flow = GameFlowType.Default)
     {
         ConstantsConfig.Instance.FromJson($$"""{ "_flowType": "{{flow}}" }""");
@@ -22,7 +22,7 @@ public abstract class HomeTest : PlayedGameTest
     protected static Task Until(Func<bool> condition) => Wait.Until(condition, Game.Running);
     protected static void Own(int amount, Currency currency) => PlayerDataManager.Set(amount, currency, CurrencyBarUpdateType.ApplyInstantly);
 
-    /// <summary>Whatever level the shipped game asks for them.</summary>
+    /// <summary>Opens features, whatever level the shipped game asks for them.</summary>
     protected static void Unlock(params string[] features)
     {
         foreach (var feature in features)
@@ -34,7 +34,7 @@ public abstract class HomeTest : PlayedGameTest
         static string Entry(string name) => $$"""["{{name}}", { "TriggerDatas": [{ "$type": "InitialTriggerData" }] }]""";
     }
 
-    /// <summary>By the phone, which is quicker than the board.</summary>
+    /// <summary>Opens the main page anew. The way leads over the phone, which is quicker than the board.</summary>
     protected async Task Reopen()
     {
         TransitionManager.OpenPage<Story.PhonePage>();

@@ -4,12 +4,12 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>The board with an eye on the panel below it.</summary>
+/// <summary>A base for tests of the panel below the board.</summary>
 public abstract class InfoPanelTest : BoardTest
 {
     protected TokenInfoPanel Panel => Board.InfoPanel;
 
-    /// <summary>The places that are in use, from the left.</summary>
+    /// <summary>The names of the places in the info panel that are in use, from left to right.</summary>
     protected string Offers => string.Join(' ', Panel.GetBelow<TokenInfoRansomFlow>(inactive: true)!.Object.Parent!.Children
         .Where(static place => place.Active && place.Name != "InfoPlace").OrderBy(static place => place.Transform.LocalPosition.X).Select(static place => place.Name));
 
@@ -25,7 +25,7 @@ public abstract class InfoPanelTest : BoardTest
     protected void Press(string place) => Play(() => Player.Tap($"{place}/Button"));
     protected string? Words(string path) => Player.Find(path)?.Get<Text>()!.Value;
 
-    /// <summary>The first token is a generator that has run empty.</summary>
+    /// <summary>Opens a board whose first token is a generator that has run empty and recharges in so many seconds.</summary>
     protected void OpenEmpty(string row, int secondsLeft = 60)
     {
         TrialBoard.Save(row);

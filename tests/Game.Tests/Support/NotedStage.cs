@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora.Tests;
 
-/// <summary>Writes down what it is told, and ends when the test says so.</summary>
+/// <summary>A stage that notes the calls it gets, and ends when the test says so.</summary>
 public sealed class NotedStage(EpisodeConfig episode, string name, List<string> heard) : BaseStage(episode)
 {
     public override bool IsInProgressBar => true;

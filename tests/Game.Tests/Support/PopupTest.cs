@@ -3,10 +3,10 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>The started game, for the popups that open over it.</summary>
+/// <summary>A base for tests of popups that open over the started game.</summary>
 public abstract class PopupTest : PlayedGameTest
 {
-    /// <summary>Seconds in which a video has played to its end.</summary>
+    /// <summary>A time in which a video plays to its end, in seconds.</summary>
     protected const double Video = 7;
 
     protected static Task Rest(double seconds = 1) => Wait.Seconds(seconds, Game.Running);
@@ -35,7 +35,7 @@ public abstract class PopupTest : PlayedGameTest
         PellkitBridge.AdsAvailable = withVideos;
     }
 
-    /// <summary>All warnings from now on.</summary>
+    /// <summary>Starts a list of all further lines of the log.</summary>
     protected static List<string> HearWarnings()
     {
         var lines = new List<string>();

@@ -4,7 +4,7 @@ using Lumora.Merge;
 
 namespace Lumora.Tests;
 
-/// <summary>The real game, with the hands for working on a room.</summary>
+/// <summary>The started game, with helpers for working on a room.</summary>
 public abstract class RoomPageTest : PlayedGameTest
 {
     protected const string Post = "Task-5-1", Sheets = "Task-5-2", Sofa = "Task-5-3", Curtains = "Task-5-4", Cobwebs = "Task-6-1", Counter = "Task-6-2", Wardrobe = "Task-6-3";
@@ -19,10 +19,10 @@ public abstract class RoomPageTest : PlayedGameTest
 
     protected static void Give(int bucks) => PlayerDataManager.Set(bucks, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
 
-    /// <summary>In the save alone, with the first option.</summary>
+    /// <summary>Completes jobs of the hall in the save alone, with the first option.</summary>
     protected static void MarkDone(params string[] tasks) => Array.ForEach(tasks, static task => HouseDataManager.CompleteTask(Room.Hall, task, 0));
 
-    /// <summary>Until a page takes touches again. Levels are claimed and boxes emptied on the way.</summary>
+    /// <summary>Waits until a page takes touches again, and closes popups on the way.</summary>
     protected async Task Settle()
     {
         for (var calm = 0; calm < 3; calm++)

@@ -3,7 +3,7 @@ using Lumora.Story;
 
 namespace Lumora.Tests;
 
-/// <summary>The game from its splash on, with a server of its own. It logs in once the frames run.</summary>
+/// <summary>The game from its splash on, with a server of its own. It logs in once frames run.</summary>
 public abstract class ServedGameTest : PlayedGameTest
 {
     private TrialGameServer? _server;
@@ -20,10 +20,10 @@ public abstract class ServedGameTest : PlayedGameTest
         _server = null;
     }
 
-    /// <summary>In long frames.</summary>
+    /// <summary>Lets the game run for so many seconds, at ten frames a second.</summary>
     protected void Pass(int seconds) => Run.Step(seconds * 10, 0.1);
 
-    /// <summary>Before the first frame: a cloud save that is ahead of a new game.</summary>
+    /// <summary>Stores a cloud save that is ahead of a new game. It must be called before the first frame.</summary>
     protected void StoreBetterSave() => Server.Store(
         ("PlayerData", new PlayerData { Level = 4, Likes = 300, Bucks = 120, Gems = 35, LastSaveTime = new(2026, 2, 27, 18, 30, 0) }),
         ("NarrativeData", new NarrativeData()));

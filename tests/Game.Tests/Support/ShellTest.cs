@@ -2,10 +2,10 @@ using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
-/// <summary>The game's bases on screen: a board with its top bar, two popups and a box.</summary>
+/// <summary>The bases of all views on screen: a board with its top bar, two popups and a box.</summary>
 public abstract class ShellTest : GameTest
 {
-    /// <summary>Parts of the errors that the test wants in the log.</summary>
+    /// <summary>Parts of the errors that the test expects in the log.</summary>
     protected List<string> ExpectedErrors { get; } = [];
     protected Player Player { get; } = new();
 
@@ -41,6 +41,6 @@ public abstract class ShellTest : GameTest
         Rest();
     }
 
-    /// <summary>Longer than any view takes to come or go.</summary>
+    /// <summary>Lets the game run, by default for longer than any view takes to open or close.</summary>
     protected void Rest(double seconds = 0.8) => Run.Step((int)Math.Round(seconds * 60));
 }

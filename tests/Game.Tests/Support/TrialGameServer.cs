@@ -8,18 +8,19 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Tests;
 
-/// <summary>The real game server on a free port of this machine, with a folder of its own. It notes what it is asked, and fails on demand.</summary>
+/// <summary>The real game server on a free port of this machine, with a folder of its own. It notes the game's requests, and fails on
+/// demand.</summary>
 public sealed class TrialGameServer : IDisposable
 {
-    /// <param name="Line">Such as "GET storage?collection=player_data&amp;key=PlayerData".</param>
-    /// <param name="Time">On the game's clock, which stands still for a request.</param>
+    /// <param name="Line">The method and the path, such as "GET storage?collection=player_data&amp;key=PlayerData".</param>
+    /// <param name="Time">The time on the game's clock, in seconds. The clock stands still during a request.</param>
     public sealed record Heard(string Line, string Body, double Time)
     {
         public bool IsWrite => Line == "PUT storage";
         public string[] Keys => [.. JObject.Parse(Body)["objects"]!.Select(static item => (string)item["key"]!)];
     }
 
-    /// <summary>Not a status: the request gets no answer at all.</summary>
+    /// <summary>A value of <see cref="Trouble"/> in place of a status: the request gets no answer at all.</summary>
     public const int Silence = 0;
 
     private const string Api = "/api/vexmala/v1/", FromTheTest = "From-The-Test";
@@ -35,17 +36,17 @@ public sealed class TrialGameServer : IDisposable
     private readonly ServerOptions _options;
     private GameServer? _server;
 
-    /// <param name="options">Beside folder, address and clock. Without any, the cup has no neighbours.</param>
+    /// <param name="options">Settings beside folder, address and clock. Without any, the cup has no neighbours.</param>
     public TrialGameServer(ServerOptions? options = null)
     {
         _options = options ?? new() { Neighbours = 0 };
         Start();
-        // On a busy machine the first answers of a process take longer than the game waits.
+        // On a busy machine the first answers of a process take longer than the game waits, so the first request is sent here.
         Ask("GET mails/list", LogIn("the-device-that-came-first"));
     }
 
     public string Folder { get; } = Directory.CreateTempSubdirectory("server").FullName;
-    /// <summary>For <see cref="GameOptions.Server"/>.</summary>
+    /// <summary>The address and the key for <see cref="GameOptions.Server"/>.</summary>
     public (string Address, string Key) Login { get; private set; } = ("http://127.0.0.1:0", "");
     public Mails Mails => _server!.Mails;
 
@@ -53,15 +54,15 @@ public sealed class TrialGameServer : IDisposable
     public ConcurrentQueue<Heard> Requests { get; } = [];
     public List<Heard> Writes => [.. Requests.Where(static request => request.IsWrite)];
 
-    /// <summary>By a request's line, the status that it gets in place of its answer. 200 comes with a body that is no JSON.</summary>
+    /// <summary>The status that a request gets in place of its answer, by its line. 200 comes with a body that is not JSON.</summary>
     public Func<string, int?>? Trouble { get; set; }
 
-    /// <summary>It does what it is asked to, and the game never hears of it.</summary>
+    /// <summary>Whether requests are carried out but their answers never reach the game.</summary>
     public bool LosesAnswers { get; set; }
 
     public void MoveClock(TimeSpan by) => _clock.Ahead += by;
 
-    /// <summary>After a stop: on the same port and data.</summary>
+    /// <summary>Starts the server. After a stop it has the same port and data as before.</summary>
     public void Start() => Block(async () =>
     {
         _server = new(_options with { Data = Folder, Listen = Login.Address, Time = _clock });
@@ -77,11 +78,11 @@ public sealed class TrialGameServer : IDisposable
         return _server = null;
     });
 
-    /// <summary>As a player on another device would, past the game's own client.</summary>
-    /// <param name="body">A text goes as it is.</param>
+    /// <summary>Sends a request past the game's own client, as a player on another device would.</summary>
+    /// <param name="body">A text is sent as it is, anything else as JSON.</param>
     public (int Status, string Body) Ask(string line, string? token, object? body = null) => Block(() => AskFrom("127.0.0.1", line, token, body));
 
-    /// <summary>From one of this machine's addresses.</summary>
+    /// <summary>Sends a request from one of this machine's addresses.</summary>
     public async Task<(int Status, string Body)> AskFrom(string address, string line, string? token, object? body = null)
     {
         using var http = LocalCaller.From(address);
@@ -90,7 +91,7 @@ public sealed class TrialGameServer : IDisposable
         request.Headers.Add(FromTheTest, "yes");
         request.Headers.ExpectContinue = body is string;
         request.Content = body switch { null => null, string text => new StringContent(text, null, "application/json"), _ => JsonContent.Create(body) };
-        // So that its length is known beforehand, as the game's is.
+        // Buffered, so that its length is known beforehand, as in the game's own requests.
         await (request.Content?.LoadIntoBufferAsync() ?? Task.CompletedTask);
         using var response = await http.SendAsync(request);
         return ((int)response.StatusCode, await response.Content.ReadAsStringAsync());
@@ -98,8 +99,8 @@ public sealed class TrialGameServer : IDisposable
 
     public string LogIn(string deviceId) => (string)JObject.Parse(Ask("POST login", null, new { server_key = Login.Key, device_id = deviceId }).Body)["token"]!;
 
-    /// <summary>Into the cloud save of the running game's device, as a further game of hers would.</summary>
-    /// <param name="records">A record, or its JSON.</param>
+    /// <summary>Writes into the cloud save of the running game's device, as another game of the same player would.</summary>
+    /// <param name="records">Each record is an object or its JSON.</param>
     public void Store(params (string Key, object Record)[] records)
     {
         var objects = records.Select(static item => new { collection = BackendManager.PlayerDataCollectionKey, key = item.Key, value = item.Record as string ?? CloudJson.Write(item.Record) });
@@ -107,12 +108,12 @@ public sealed class TrialGameServer : IDisposable
         Assert.That(Ask("PUT storage", LogIn(BackendManager.DeviceId), new { objects, save }).Status, Is.EqualTo(204));
     }
 
-    /// <summary>Of the game that <see cref="Store"/> stands for.</summary>
+    /// <summary>The version of the game that <see cref="Store"/> stands for.</summary>
     public string Version { get; set; } = Application.VersionText;
 
     private JObject Whole => JObject.Parse(Ask($"GET storage?collection={BackendManager.PlayerDataCollectionKey}", LogIn(BackendManager.DeviceId)).Body);
 
-    /// <summary>From the cloud save of the running game's device.</summary>
+    /// <summary>Reads a record from the cloud save of the running game's device, or null.</summary>
     public T? Stored<T>(string key) where T : class =>
         Whole["objects"]!.FirstOrDefault(item => (string)item["key"]! == key) is { } item
             ? (T)CloudJson.Read(typeof(T), (string)item["value"]!)
@@ -124,7 +125,7 @@ public sealed class TrialGameServer : IDisposable
         Directory.Delete(Folder, recursive: true);
     }
 
-    // Away from the game's thread, whose awaits go on only with its frames.
+    // The work runs on another thread, because awaits on the game's thread go on only with its frames.
     private static T Block<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
 
     private async Task Listen(HttpContext context, RequestDelegate next)

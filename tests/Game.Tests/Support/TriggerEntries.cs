@@ -20,7 +20,7 @@ public static class TriggerEntries
     public static string Slot(string id) => $"{Act("SetTaskSlots", $"{id},Custom,FirstOrder,0,Manual,,,,Zudo,1")}, {Act("SetManualTask", $"{id},FirstOrder")}";
     public static string Give(int level) => Act("GiveItem", $"Pie,{level},1");
 
-    /// <summary>As a start or a configuration update does.</summary>
+    /// <summary>Applies entries, as a start of the game or an update of the configuration does.</summary>
     public static void Use(params string[] entries)
     {
         TaskSlotsTriggersConfig.Instance.FromJson($$"""{ "_triggerActions": { "_dictionary": [{{string.Join(',', entries)}}] } }""");

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Keeps the books through all launches: each balance is its start, plus what was reported received, less what was reported spent.</summary>
+/// <summary>Compares the balances with the reports through all launches: each is its start, plus what was received, less what was spent.</summary>
 public sealed class Accounts
 {
     private static readonly Currency[] Kept = [Currency.Bucks, Currency.Gems, Currency.Stars, Currency.Energy];
@@ -13,16 +13,16 @@ public sealed class Accounts
     private readonly Dictionary<Currency, long> _starts = [];
     private readonly Dictionary<(Currency Currency, GamePlacement Source), long> _received = [];
     private readonly Dictionary<Currency, long> _spent = [];
-    /// <summary>At the end of the last launch.</summary>
+    /// <summary>Each balance at the end of the last launch, by the file of reports.</summary>
     private readonly Dictionary<Currency, long> _reported = [];
-    /// <summary>What the steps that she had already reached when the books were opened have paid.</summary>
+    /// <summary>What was paid for the events' steps that the player had reached before the first check.</summary>
     private Dictionary<(Currency, GamePlacement), long>? _earlierPrizes;
     private EnergyController? _mainEnergy;
 
-    /// <summary>Taps on an event's board count toward the same saved total.</summary>
+    /// <summary>The number of taps on events' boards, which count toward the same saved total as those on the main one.</summary>
     public long SpentAtEvents { get; private set; }
 
-    /// <summary>Before the game's own steps of each launch.</summary>
+    /// <summary>Follows the game's reports. It must run before the game's own steps at each launch.</summary>
     public void Listen()
     {
         PlayerDataManager.CurrencyReceived += Receive;
@@ -32,13 +32,13 @@ public sealed class Accounts
         PlayerDataManager.CurrencySpent += spend =>
         {
             _spent[spend.Currency] = _spent.GetValueOrDefault(spend.Currency) + spend.Amount;
-            // No tap: it was the price of tidying up.
+            // This was the price of tidying up, and no tap.
             if (spend.Currency == Currency.EventEnergy && spend.Total < spend.TotalBefore)
                 SpentAtEvents--;
         };
     }
 
-    /// <summary>The first call opens the books.</summary>
+    /// <summary>Compares each balance with what was received and spent. The first call sets the balances at the start.</summary>
     public void Check()
     {
         FollowMainBoard();
@@ -47,11 +47,12 @@ public sealed class Accounts
             var change = _received.Where(entry => entry.Key.Currency == currency).Sum(static entry => entry.Value) - Spent(currency);
             var balance = PlayerDataManager.GetQuantity(currency);
             if (!_starts.TryAdd(currency, balance - change) && _starts[currency] + change != balance)
-                throw new Finding($"She has {balance} {currency}, and by the reports it should be {_starts[currency] + change}");
+                throw new Finding($"The player has {balance} {currency}, and by the reports it should be {_starts[currency] + change}");
         }
     }
 
-    /// <summary>At the end of a visit: each event has paid what its steps promise, once. Tickets pay more. The first call opens the books.</summary>
+    /// <summary>Checks at the end of a visit that each event has paid what its steps promise, once. The first call sets what was paid
+    /// before.</summary>
     public void CheckPrizes(IEnumerable<EventRun> runs)
     {
         var promised = runs.SelectMany(static run => Kept.Select(currency => (Kind: (currency, run.Prizes.Source), Amount: run.Paid(currency))))
@@ -62,10 +63,8 @@ public sealed class Accounts
                 throw new Finding($"{kind.Source} has paid {_received.GetValueOrDefault(kind)} {kind.currency}, and its steps promise {due}");
     }
 
-    /// <summary>
-    /// At the end of a launch. Whoever has only the file of reports, and adds up what it says of bucks and gems, must arrive at what
-    /// she has. Returns the lines that the launch has added to it.
-    /// </summary>
+    /// <summary>Checks at the end of a launch that the changes of bucks and gems in the file of reports add up to the player's balances. Returns the
+    /// lines that the launch has added to the file.</summary>
     public List<string> CheckReports()
     {
         var lines = TakeReports();
@@ -76,7 +75,7 @@ public sealed class Accounts
             var balance = _reported.TryGetValue(currency, out var last) ? last : changes is [var first, ..] ? (long?)first["total"] ?? 0 : PlayerDataManager.GetQuantity(currency);
             balance += changes.Sum(static report => ((long?)report["amount"] ?? 0) * (((string)report["method"]!).EndsWith("Income", StringComparison.Ordinal) ? 1 : -1));
             if (balance != PlayerDataManager.GetQuantity(currency))
-                throw new Finding($"She has {PlayerDataManager.GetQuantity(currency)} {currency}, and by the file of reports it should be {balance}");
+                throw new Finding($"The player has {PlayerDataManager.GetQuantity(currency)} {currency}, and by the file of reports it should be {balance}");
             _reported[currency] = balance;
         }
         return lines;
@@ -86,7 +85,7 @@ public sealed class Accounts
     public string Sources(Currency currency) => $"{currency} from " + string.Join(", ", _received
         .Where(entry => entry.Key.Currency == currency && entry.Value > 0).OrderByDescending(static entry => entry.Value).Select(static entry => $"{entry.Key.Source} {entry.Value}"));
 
-    // In a flow that the remote configuration asks for she plays with a real data folder.
+    // With a flow from the remote configuration the game has a real data folder, and the reports lie in a file there.
     private static List<string> TakeReports()
     {
         if (DataFolder.Path is null)
@@ -97,10 +96,10 @@ public sealed class Accounts
         return [.. lines];
     }
 
-    // A tap on the board is no transaction, and is reported only to the saved total.
+    // A tap on the board is not reported as a transaction, but only counted in the saved total.
     private long Spent(Currency currency) => currency == Currency.Energy ? PlayerDataManager.GetSpentCurrency(currency) - SpentAtEvents : _spent.GetValueOrDefault(currency);
 
-    // An event's board still takes a tap while it closes, and then the main one is current already.
+    // An event's board still takes a tap while it closes, when the main board is already the current one.
     private void FollowMainBoard()
     {
         if (GameService.MainGameContainer.MergeDataManager.EnergyController is var energy && energy == _mainEnergy)

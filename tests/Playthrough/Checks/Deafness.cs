@@ -2,14 +2,15 @@ using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Where only what is lit can be touched, something must be. The game itself helps her only after five seconds.</summary>
+/// <summary>Checks that something can be touched while a lesson allows only what is lit. The game itself helps the player only after five
+/// seconds.</summary>
 public sealed class Deafness
 {
     private const double Patience = 3, Interval = 0.5;
 
     private double _since, _next;
 
-    /// <summary>After each frame.</summary>
+    /// <summary>Fails if nothing on the screen has answered a touch for some seconds. Called after each frame.</summary>
     public void Check()
     {
         if (Clock.RealTime < _next)

@@ -2,11 +2,11 @@ using Lumora.Data;
 
 namespace Lumora.Playthrough;
 
-/// <summary>One press pays once: where one has paid in this launch, the next must not pay within half a second.</summary>
+/// <summary>Checks that one press pays once: after a payment, another press on the same place must not pay within half a second.</summary>
 public sealed class Payments
 {
     private const double Pause = 0.5;
-    /// <summary>As a share of the screen's width.</summary>
+    /// <summary>The distance within which two presses are on the same place, as a share of the screen's width.</summary>
     private const float OnePlace = 0.03f;
 
     private (int Press, double Time, Vector2 Place, string What)? _last;
@@ -20,7 +20,7 @@ public sealed class Payments
         PlayerDataManager.CurrencySpent += Note;
     }
 
-    /// <summary>After each frame.</summary>
+    /// <summary>Fails if a double tap has paid twice. Called after each frame.</summary>
     public void Check()
     {
         if (_fault is not null)

@@ -6,10 +6,10 @@ using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Watches how long each lesson leads her by the hand.</summary>
+/// <summary>Measures how long each lesson directs the player's taps.</summary>
 public sealed class Teaching
 {
-    /// <summary>So many taps in a row a lesson may ask for in the first quarter of an hour. The last one plays again.</summary>
+    /// <summary>The most taps in a row that a lesson may ask for in the first quarter of an hour. The last one plays again.</summary>
     private const int MostTaps = 6;
     private const double QuarterOfAnHour = 15 * 60;
 
@@ -32,17 +32,17 @@ public sealed class Teaching
         };
     }
 
-    /// <summary>Of each early lesson, the most taps in a row that only followed it and changed nothing.</summary>
+    /// <summary>For each early lesson, the most taps in a row that only followed it and changed nothing.</summary>
     public string Figures => string.Join(", ", _longest.Select(static lesson => $"{lesson.Key} {lesson.Value}"));
 
-    /// <summary>At each launch.</summary>
+    /// <summary>Follows the lessons of a launch. Called at each one.</summary>
     public void Listen() => TutorialController.RunnerStarted += _ => _taps = 0;
 
-    /// <summary>After the first hour.</summary>
+    /// <summary>Fails if a lesson has asked for too many taps in a row. Called after the first hour.</summary>
     public void Judge()
     {
         if (_longest.MaxBy(static lesson => lesson.Value) is { Value: > MostTaps } longest)
-            throw new Finding($"The lesson {longest.Key} asks for {longest.Value} taps in a row, and lets her play nothing");
+            throw new Finding($"The lesson {longest.Key} asks for {longest.Value} taps in a row, and leaves the player nothing else to do");
     }
 
     private static string Describe()

@@ -7,7 +7,7 @@ using Lumora.Story;
 
 namespace Lumora.Playthrough;
 
-/// <summary>What each visit has brought that she never had before.</summary>
+/// <summary>Tells what each visit has brought that the player never had before.</summary>
 public sealed class VisitNews
 {
     private const string Thing = "things", House = "pieces of the house", Story = "slices of a story", Look = "looks", Game = "games", Phone = "pages of the phone";
@@ -22,22 +22,23 @@ public sealed class VisitNews
 
     public IEnumerable<EventRun> Runs => _runs.Values;
 
-    /// <summary>How far she has come in each event, run by run, with her place on its table.</summary>
+    /// <summary>How far the player has come in each event, run by run, with the place on its table.</summary>
     public IEnumerable<string> Figures => Runs.GroupBy(static run => (run.Name, run.AllSteps)).Select(static runs =>
         $"{runs.Key.Name}{(runs.Key.AllSteps > 0 ? $", of {runs.Key.AllSteps} steps" : "")}: {string.Join(", ", runs.Select(static run => $"{(run.AllSteps > 0 ? $"{run.Steps}" : "")}{(run.Place is { } place ? $" (place {place})" : "")}".Trim()))}");
 
-    /// <summary>Asked between her moves, because a run that begins takes the record of the last one.</summary>
+    /// <summary>Notes the runs of all events. Called between the player's moves, because a run that begins replaces the record of the last
+    /// one.</summary>
     public void Watch()
     {
         foreach (var run in EventRun.All)
         {
             if (!_runs.ContainsKey(run.Id) && _runs.Values.LastOrDefault(last => last.Name == run.Name) is { IsEndSeen: false, Steps: > 0 } unseen)
-                throw new Finding($"{run.Name} begins anew, and she has never been told how the one of {unseen.Start:d MMMM} ended");
+                throw new Finding($"{run.Name} begins anew, and the player has never been told how the one of {unseen.Start:d MMMM} ended");
             _runs[run.Id] = run;
         }
     }
 
-    /// <summary>At the end of a visit.</summary>
+    /// <summary>Lists the news at the end of a visit.</summary>
     public string Tell()
     {
         Watch();

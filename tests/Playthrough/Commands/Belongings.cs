@@ -13,25 +13,25 @@ using Lumora.Tutorials;
 namespace Lumora.Playthrough;
 
 /// <summary>What the player owns at one moment, and which file keeps each thing.</summary>
-/// <param name="IsActing">An action has begun, and may have been saved in whole or in part.</param>
+/// <param name="IsActing">Whether an action has begun, which may have been saved in whole or in part.</param>
 public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.Item> Items)
 {
     public const string Lessons = "lessons learned", Looks = "looks", StoryParts = "parts of stories seen", OpenRooms = "open rooms", Energy = "energy", Letters = "letters", Prizes = "prizes of all events";
 
     private static Belongings? _saved;
 
-    /// <summary>What they ask for.</summary>
+    /// <summary>What the orders on the board ask for.</summary>
     public List<string> Orders { get; init; } = [];
 
-    /// <summary>What the disk holds while all this waits for room there.</summary>
+    /// <summary>What the disk holds while everything else waits for room there.</summary>
     public Belongings? Saved { get; init; }
 
-    /// <summary>An order takes three tokens at most, and no action takes more.</summary>
+    /// <summary>The most things that one action can take: an order takes three tokens at most.</summary>
     private const int MostAtStake = 3;
 
-    /// <param name="Files">Where it is saved.</param>
-    /// <param name="IsLasting">No action lessens it.</param>
-    /// <param name="IsMark">Tells what she has taken. A new day may clear it.</param>
+    /// <param name="Files">The files in which the thing is saved.</param>
+    /// <param name="IsLasting">Whether no action lessens the amount.</param>
+    /// <param name="IsMark">Whether this only marks what the player has taken. A new day may clear it.</param>
     public sealed record Item(string Name, long Amount, string[] Files, bool IsLasting = false, bool IsMark = false);
 
     public static bool IsReport(string line) => line.StartsWith('{');
@@ -53,7 +53,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         tokens.RemoveAll(static token => token.Modifier is LootBoxTokenModifier { State: LootBoxTokenState.Opened } chest && chest.CurrentSpawnIndex >= chest.TokensToSpawn.Length);
         var all = tokens.Concat(board.StoredTokens).Select(static token => (token.Type, token.Level)).Concat(gifts.Rewards.Select(static gift => (Type: gift.TokenType, Level: gift.TokenLevel)));
         Currency[] currencies = [Currency.Bucks, Currency.Gems, Currency.Stars];
-        // What comes by letter is hers already.
+        // Goods that come by letter already belong to the player.
         var (purchases, owed) = (PurchaseDataManager.Instance.RelativeFilePath, PurchaseDataManager.Instance.Data.DeferredProducts.Values.SelectMany(static goods => goods).ToList());
         var waiting = gifts.Rewards.Select(static gift => (gift.TokenType, gift.TokenLevel, Amount: 1)).Concat(owed.SelectMany(static goods => goods.Slots).Select(static slot => (slot.TokenType, TokenLevel: slot.Level, slot.Amount)));
         var looks = SkinStorage.SkinStorages.SelectMany(static storage => storage.Items).Where(static look => SkinManager.IsSkinPurchased(look.Category, look.Skin)).ToList();
@@ -66,7 +66,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
                 .Sum(static chest => chest.TokensToSpawn.Length - chest.CurrentSpawnIndex), [board.RelativeFilePath]),
             .. tokens.SelectMany(static token => token.AppliedBoosters).CountBy(static booster => $"applied {booster.Type}").Select(applied => new Item(applied.Key, applied.Value, [board.RelativeFilePath])),
             new("levels of the recycler", tokens.Sum(static token => (token.Modifier as RecyclerTokenModifier)?.Level ?? 0), [board.RelativeFilePath]),
-            // By this name it stands in older saves. A new run begins at nothing.
+            // Older saves have it by this name. A new run begins at nothing.
             new("points of the basketball event", SpawnThrowEventDataManager.CurrentProgress, [SpawnThrowEventDataManager.Instance.RelativeFilePath], IsMark: true),
             new("storage cells", board.StorageCellsCount, [board.RelativeFilePath], IsLasting: true),
             .. waiting.GroupBy(static gift => $"waiting {gift.TokenType}:{gift.TokenLevel}", static gift => gift.Amount).Select(gift => new Item(gift.Key, gift.Sum(), [gifts.RelativeFilePath, purchases])),
@@ -76,7 +76,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             .. NarrativeDataManager.Instance.Data.StoryData.SelectMany(static story => story.PurchasedSlices,
                 static (story, slice) => new Item($"part {slice + 1} of {story.Id}", 1, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true)),
             new("likes", PlayerDataManager.Likes, [PlayerDataManager.Instance.RelativeFilePath], IsLasting: true),
-            // A story may give a free look without its likes.
+            // A story may give a free look without its likes. Older saves have the item by this name.
             new("likes beside those of her looks", PlayerDataManager.Likes - looks.Where(static look => !look.ShopConfig.IsFree).Sum(static look => look.LikesReward), [PlayerDataManager.Instance.RelativeFilePath, .. wardrobe], IsLasting: true),
             new(Looks, looks.Count, wardrobe, IsLasting: true),
             new(Lessons, TutorialDataManager.Instance.Data.CompletedTutorialSteps.Count, [TutorialDataManager.Instance.RelativeFilePath], IsLasting: true),
@@ -100,7 +100,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         { Orders = orders.GetTasks().ConvertAll(static order => string.Join(" + ", order.Targets)) };
     }
 
-    /// <summary>It goes with its event.</summary>
+    /// <summary>Whether the thing goes away with its event.</summary>
     private static bool IsLent(TokenType type) => type is TokenType.Basket or TokenType.BasketBall or BattlePassDataManager.TokenType;
 
     private static int Owed(List<PurchaseDataManager.DeferredProduct> goods, Currency currency) =>
@@ -141,7 +141,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
 
     public long AmountOf(string name) => Items.Find(item => item.Name == name)?.Amount ?? 0;
 
-    /// <summary>Only what she must still have however she plays on.</summary>
+    /// <summary>Only what the player must still have after any further play.</summary>
     public Belongings Lasting() => new(Time, IsActing: false, Items.FindAll(static item => item.IsLasting));
 
     /// <summary>What the next launch lacks, if that is more than the action under way and the damaged file explain.</summary>
@@ -149,7 +149,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
     {
         var amounts = next.Items.ToDictionary(static item => item.Name, static item => item.Amount);
         var lost = Items.FindAll(item => !item.IsMark && amounts.GetValueOrDefault(item.Name) < item.Amount && !item.Files.Contains(damagedFile));
-        // Money may only have gone for something that lasts. Likes do not count: they share its file.
+        // Money may only have been spent on something that lasts. Likes do not count: they are saved in the same file.
         var isPaidInVain = damagedFile is null && lost.Find(static item => item.Name is "Bucks" or "Stars") is { } money && !next.Items.Exists(item =>
             item.IsLasting && item.Files[0] != money.Files[0] && item.Amount > AmountOf(item.Name));
         return IsActing && !isPaidInVain && lost.Count <= MostAtStake && !lost.Exists(static item => item.IsLasting) || Saved?.LostIn(next, damagedFile) is [] ? []

@@ -2,7 +2,8 @@ using Lumora.Data;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Gives a handset a server, which is under <see cref="Siege"/> while she plays. In the end her data folder is lost, and she must get everything back.</summary>
+/// <summary>Gives a handset a server that is under <see cref="Siege"/> during the play. In the end the data folder is lost, and the cloud must bring
+/// everything back.</summary>
 public sealed class CloudTrial : IDisposable
 {
     public const string DeviceIdFile = "device-id";
@@ -19,16 +20,16 @@ public sealed class CloudTrial : IDisposable
         handset.Server = _siege.Login;
     }
 
-    /// <summary>Between two launches. The result is for the line of figures.</summary>
+    /// <summary>Loses the data folder and restores the game from the cloud, between two launches. Returns a text for the line of figures.</summary>
     public string LoseAndRestore()
     {
         var siege = _siege.End();
-        // Nothing is forced: what her last visit left goes out by itself.
+        // Nothing is forced: what the last visit has left to send goes out by itself.
         var before = LookAtHome(_handset, savePeriods: 1.5);
         _siege.Restart();
         _handset.Files = new() { [DeviceIdFile] = _handset.Files[DeviceIdFile] };
 
-        // Each request takes a frame. In long ones the loading would be over before the check, and the offer wait for the board.
+        // Each request takes a frame. In long frames the loading would end before the check, and the offer would wait for the board.
         _handset.FrameLength = 1 / 60.0;
         _handset.Launch();
         _handset.Play(static async () =>
@@ -57,7 +58,7 @@ public sealed class CloudTrial : IDisposable
             throw new Finding(finding);
     }
 
-    /// <summary>One launch, in which she only looks. After a whole save period the cloud has what she owns.</summary>
+    /// <summary>Launches the game, in which the player only looks. After a whole save period the cloud has everything that the player owns.</summary>
     public static Belongings LookAtHome(Handset handset, double savePeriods)
     {
         handset.Launch();

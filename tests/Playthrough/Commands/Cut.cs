@@ -1,31 +1,29 @@
 namespace Lumora.Playthrough;
 
-/// <summary>
-/// Kills between two frames, without processes, so that they cost a tenth of real ones. First it makes each <see cref="Deal"/>
-/// from several evenings, and looks at every state in which that leaves the files: everything is as before, or all is there that
-/// the deal takes and gives. Then the plug is pulled again and again while she plays, mostly in an <see cref="Occasion"/>. One time in
-/// four the disk fills up instead, and the plug is pulled or the game closed while it is full, or when it has room again.
-/// </summary>
+/// <summary>Kills the game between two frames, without processes, which costs a tenth of real kills. First it makes each <see cref="Deal"/> from
+/// several evenings, and looks at every state of the files on the way: either all is as before, or the whole deal is there. Then the game is cut off
+/// again and again during the play, mostly in an <see cref="Occasion"/>. One time in four the disk fills up first, and the game is cut off or closed
+/// while it is full, or when it has room again.</summary>
 public sealed class Cut(int seed, Diary diary)
 {
     private const int Tries = 6, CutsOfADeal = 30, CutsOfASave = 8;
-    /// <summary>In frames.</summary>
+    /// <summary>The most frames of play before a cut.</summary>
     private const int LongestPlay = 600;
     private const int LongestShortage = 300;
-    /// <summary>Within so many seconds she must get through an occasion that lies just ahead, however often it was broken off.</summary>
+    /// <summary>The time in which the player must get through an occasion that lies just ahead, however often it was cut off, in seconds.</summary>
     private const int LongestWay = 1200;
-    /// <summary>In seconds, from shortly before it.</summary>
+    /// <summary>The time within which an event must pay, in seconds from shortly before the payment.</summary>
     private const int LongestPayment = 400;
 
     private readonly Random _chance = new(seed);
     private readonly Dictionary<string, int> _inside = Occasion.All.ToDictionary(static occasion => occasion.Name, static _ => 0);
-    /// <summary>What bubbles have left on the board meanwhile. They burst when their time is up, whatever she does.</summary>
+    /// <summary>What bubbles have left on the board meanwhile. They burst when their time is up, whatever the player does.</summary>
     private readonly HashSet<string> _leftovers = [];
     private int _made, _states, _turnedBack, _cuts, _shortages, _damages;
 
     private sealed class PlugPulled : Exception;
 
-    /// <summary>The names of <see cref="Occasion"/>s, for all plugs. Then no deal is made.</summary>
+    /// <summary>The names of the only <see cref="Occasion"/>s into which all cuts are aimed. No deal is made then.</summary>
     public string[]? Inside { get; init; }
 
     public string Run(int times, string saves, string? only)
@@ -58,7 +56,7 @@ public sealed class Cut(int seed, Diary diary)
         }
     }
 
-    /// <param name="aim">Which lies just ahead.</param>
+    /// <param name="aim">An occasion that lies just ahead, or null.</param>
     private void PullPlugs(SavedDay start, Occasion? aim)
     {
         diary.Write(start.Now, $"a profile begins{(aim is null ? "" : $" before a {aim.Name}")}");
@@ -84,7 +82,7 @@ public sealed class Cut(int seed, Diary diary)
                 return;
 
             last = loaded;
-            // What she has launched is still in the air.
+            // What the player has launched is still in the air.
             she.Acting += isActing => last = Data.BaseDataManager.RestrictSave ? last : Belongings.Read(isActing || SensiblePlayer.IsHeldUp);
             var (frames, end, afterwards) = (_chance.Next(_chance.Next(aim?.Frames ?? LongestPlay) + 1), LongestPlay * 3, (int?)null);
             handset.FrameEnded = () =>
@@ -109,7 +107,7 @@ public sealed class Cut(int seed, Diary diary)
             if (handset.HasFilledUp && _chance.Next(2) == 0)
             {
                 last = Data.BaseDataManager.RestrictSave ? last : Belongings.Read(isActing: true);
-                diary.Write("she closes the game");
+                diary.Write("the player closes the game");
                 handset.Close();
             }
             files = new(handset.Files);
@@ -125,7 +123,7 @@ public sealed class Cut(int seed, Diary diary)
         }
     }
 
-    /// <returns>So many frames later the plug is pulled.</returns>
+    /// <returns>The number of frames after which the game is cut off.</returns>
     private int FillDisk(Handset handset)
     {
         var frames = _chance.Next(1, LongestShortage);
@@ -164,7 +162,7 @@ public sealed class Cut(int seed, Diary diary)
         return true;
     }
 
-    /// <param name="before">None for the payment of an event: what the first of the states has.</param>
+    /// <param name="before">What the player had before. For the payment of an event it is null, and the first of the states counts.</param>
     private void Judge(string name, Belongings? before, List<SavedDay> states, Deal? deal = null)
     {
         var isPayment = before is null;
@@ -177,7 +175,7 @@ public sealed class Cut(int seed, Diary diary)
         foreach (var (i, state) in next.Index())
         {
             var change = ChangeTo(state);
-            // What the store was paid for and did not hand over in time comes by letter.
+            // Goods that the store was paid for and did not hand over in time come by letter.
             change.Remove(Belongings.Letters);
             if ((change.Count == 0 && deal?.Turn is null) || DealTrial.IsWhole(change, gain, deal?.Postponed) || (isPayment && HasPayment(change, gain)))
                 continue;
@@ -193,7 +191,8 @@ public sealed class Cut(int seed, Diary diary)
         Dictionary<string, long> ChangeTo(Belongings state) => DealTrial.Change(before, state, deal).Where(line => !_leftovers.Any(line.Key.StartsWith)).ToDictionary();
     }
 
-    /// <summary>The order or the merge that has earned it may end a moment later. What was earned and not paid yet comes with the next start: then all states have it.</summary>
+    /// <summary>Whether the payment is whole, though the order or the merge that earned it may end a moment later. What was earned and not paid yet
+    /// comes with the next start, so then all states have it.</summary>
     private static bool HasPayment(Dictionary<string, long> change, Dictionary<string, long> gain)
     {
         var (now, all) = (OfPayment(change), OfPayment(gain));
@@ -203,14 +202,14 @@ public sealed class Cut(int seed, Diary diary)
             [.. lines.Where(static line => line.Key.StartsWith("prizes") || line.Key.StartsWith("waiting")).OrderBy(static line => line.Key, StringComparer.Ordinal)];
     }
 
-    /// <summary>Nothing may stay blocked.</summary>
+    /// <summary>Plays on for a minute from a state of the files. Nothing may stay blocked.</summary>
     private void PlayOn(SavedDay state)
     {
         using var handset = LaunchAfter(state);
         handset.Play(() => NewPlayer().PlayFor(TimeSpan.FromMinutes(1)));
     }
 
-    /// <summary>Until she has heard how the last run of an event ended, the next one waits. Then it must begin.</summary>
+    /// <summary>Plays until the next runs of the events begin. Each waits until the player has heard how the last one ended.</summary>
     private void AwaitNextRuns(List<KnownEvent> late, SavedDay state)
     {
         using var handset = LaunchAfter(state);
@@ -221,7 +220,7 @@ public sealed class Cut(int seed, Diary diary)
             throw new Finding($"After a kill the next run of the {missing.Name} does not begin");
     }
 
-    /// <summary>She plays until the event pays, and stops. All that the payment brings must come with it.</summary>
+    /// <summary>Plays until the event pays, and stops. All that the payment brings must come with it.</summary>
     private bool AwaitPayment(KnownEvent known, SavedDay start)
     {
         using var handset = LaunchAfter(start);
@@ -239,7 +238,7 @@ public sealed class Cut(int seed, Diary diary)
         {
             var she = NewPlayer();
             she.Spending = new(she) { Deal = Deal.PaymentOf(known) };
-            // What a lesson pays is saved with its end. She may not get there in time: then another save must do.
+            // What a lesson pays is saved with its end. If the player doesn't get there in time, another save must do.
             await she.PlayUntil(() => IsSaved() || Clock.RealTime > LongestPayment);
             isSaved = IsSaved();
             await Wait.RealSeconds(isSaved ? 5 : 0, Game.Running);
@@ -252,7 +251,7 @@ public sealed class Cut(int seed, Diary diary)
         bool IsSaved() => isPaid && !Data.BaseDataManager.RestrictSave;
     }
 
-    /// <summary>She takes all that the day has, and then looks for more on the day before, and on this one again.</summary>
+    /// <summary>Takes all that the day offers, and then looks for more on the day before, and on the same day again.</summary>
     private void TurnBackTheClock(Deal deal, SavedDay taken)
     {
         var today = taken;
@@ -267,7 +266,8 @@ public sealed class Cut(int seed, Diary diary)
         _turnedBack++;
     }
 
-    /// <summary>What she had just before the deal, none when it is not to be had then. The last state is that of the visit's end.</summary>
+    /// <summary>Seeks the deal. Returns what the player had just before it, or null if it is not available. The last state is that at the visit's
+    /// end.</summary>
     private (Belongings? Before, List<SavedDay> States) Seek(Deal deal, SavedDay start)
     {
         using var handset = new Handset(_chance.Next()) { Files = new(start.Files), Now = start.Now, FrameLength = 0.1 };
@@ -284,7 +284,7 @@ public sealed class Cut(int seed, Diary diary)
         return isMade ? (before, states) : (null, [new(new(handset.Files), handset.Now)]);
     }
 
-    // A write replaces the array.
+    // Arrays can be compared by reference, because a write replaces them.
     private static void Keep(List<SavedDay> states, Dictionary<string, byte[]> files)
     {
         if (states is not [.., var last] || last.Files.Count != files.Count || files.Any(file => last.Files.GetValueOrDefault(file.Key) != file.Value))

@@ -3,19 +3,18 @@ using ProtoBuf;
 
 namespace Lumora.Playthrough;
 
-/// <summary>What a failing disk makes of a saved file: its end is missing, or some of it is overwritten.</summary>
+/// <summary>The damage that a failing disk does to a saved file: its end is missing, or some of it is overwritten.</summary>
 public sealed record Damage(string File, byte[] Bytes, string Kind)
 {
     [ProtoContract]
     private sealed class AnyRecord;
 
-    /// <summary>What the log may say then. A house that comes back as it was yesterday pays tickets again, for trends that are found already.</summary>
+    /// <summary>Errors that the log may have after a damage. A house that comes back as it was yesterday pays tickets again, for trends that are
+    /// already found.</summary>
     public static string[] Errors { get; } = ["is damaged and now called", "There isn't any uncompleted tiktoks"];
 
-    /// <summary>
-    /// Otherwise the file may still read as a record, only a wrong one. One that has lost its checksum, and has no copy of an earlier
-    /// day, could come from an older version: the game must start and keep the other records.
-    /// </summary>
+    /// <summary>Whether the game can notice the damage. Otherwise the file may still read as a record, only a wrong one: without its checksum and
+    /// without a copy of an earlier day it could come from an older version. The game must start and keep the other records.</summary>
     public bool IsNoticeable => Bytes.Length == 0 || IsUnreadable;
 
     public bool IsUnreadable

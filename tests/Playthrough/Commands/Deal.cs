@@ -6,13 +6,12 @@ using Lumora.Shop;
 
 namespace Lumora.Playthrough;
 
-/// <summary>
-/// Something that is paid and given as a whole. She seeks it out from any save, and kills are aimed into it: afterwards
-/// she must have all of it or nothing.
-/// </summary>
-/// <param name="Deed">The actions that seal it.</param>
-/// <param name="Days">She comes back for it so many days after the save at most.</param>
-/// <param name="Next">Her next move towards it, on the view that she faces. None: she plays on as ever, and gets there by herself.</param>
+/// <summary>Something that is paid and given as a whole. The player seeks it out from any save, and kills are aimed into it: afterwards either all of
+/// it is there or nothing.</summary>
+/// <param name="SealedBy">The actions that complete the deal.</param>
+/// <param name="Days">The most days after the save on which the player comes back for the deal.</param>
+/// <param name="Next">The player's next move towards the deal, on the view that is open. If null, the player goes on as usual and gets there
+/// anyway.</param>
 public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<SensiblePlayer, View, Task?>? Next = null)
 {
     private const double LongestWay = 240;
@@ -20,11 +19,12 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
     /// <summary>Goods that an earlier kill has turned into a letter.</summary>
     public static Deal Letter { get; } = new("letter", [Deeds.Letter]);
 
-    /// <summary>A game that the server has, in the place of an older one.</summary>
+    /// <summary>A game from the server that replaces an older one.</summary>
     public static Deal Restore { get; } = new("restore", [Deeds.Restore], Next: static (she, view) => view is not CloudSavePopup ? null
         : she.Do(Deeds.Restore, "", 1, () => she.Hand.Tap("Take"), static () => Application.IsQuitAsked));
 
-    /// <summary>How an event has ended. It may wait behind gifts and new events, and after two popups until she has played for a moment.</summary>
+    /// <summary>The news of how an event has ended. It may wait behind gifts and new events, and after two popups until the player has played for a
+    /// moment.</summary>
     public static Deal NewsAtHome { get; } = new("news at home", [], Next: static (she, view) =>
         view is MergePage board && !SensiblePlayer.IsHeldUp && Clock.RealTime % 40 > 30 ? she.Follow(board.HomeButton) : null);
 
@@ -125,17 +125,18 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         new(Deeds.CupPrize, [Deeds.CupPrize]) { IsRare = true },
         new(Deeds.ButterflyPrize, [Deeds.ButterflyPrize]) { IsRare = true },
         new(Deeds.BakeOffPrize, [Deeds.BakeOffPrize]) { IsRare = true },
-        // Who looks in until the end has taken everything.
+        // A player who plays until the end has taken everything, so it begins just before the club's payment.
         new(Deeds.ClubEnd, [Deeds.ClubEnd], Days: 31, Next: static (she, view) => BattlePassDataManager.ShowEndPopup ? NewsAtHome.Next!(she, view) : null) { Before = "payment of the club" },
-        .. KnownEvent.All.SelectMany(static known => new Deal[] { new($"start of the {known.Name}", []) { Turn = (known, true) }, new($"end of the {known.Name}", []) { Turn = (known, false) } }),
+        // An event that ends during play takes its lesson along, which then counts as learned.
+        .. KnownEvent.All.SelectMany(static known => new Deal[] { new($"start of the {known.Name}", []) { Turn = (known, true) }, new($"end of the {known.Name}", []) { Turn = (known, false), Postponed = Belongings.Lessons } }),
     ];
 
-    /// <summary>On the main board an event pays by itself. To any other she must go.</summary>
+    /// <summary>The payment of an event. On the main board it comes by itself. On any other the player must go there.</summary>
     public static Deal PaymentOf(KnownEvent known) => new(known.Payment, [], Next: known.GoWhereItPays);
 
-    /// <summary>She goes for it, and then waits for all that comes of it.</summary>
-    /// <param name="ready">Just before the action that seals it. Once more when that has missed.</param>
-    /// <returns>False when it is not to be had.</returns>
+    /// <summary>Goes for the deal, and then waits for all that comes of it.</summary>
+    /// <param name="ready">Called just before the action that completes the deal, and again when that action has missed.</param>
+    /// <returns>Whether the deal was available.</returns>
     public async Task<bool> Make(SensiblePlayer she, Action ready)
     {
         if (Turn is var (known, isStart))
@@ -156,40 +157,43 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         return isSealed;
     }
 
-    /// <summary>Nothing seals it but the clock: the event begins, or ends.</summary>
+    /// <summary>The event that this deal waits for, and whether it begins or ends. Only the clock brings this about.</summary>
     public (KnownEvent Event, bool IsStart)? Turn { get; private init; }
 
-    /// <summary>It comes up seldom: a play saves the game just before.</summary>
+    /// <summary>Whether the deal comes up seldom. A play saves the game just before it.</summary>
     public bool IsRare { get; private init; }
 
-    /// <summary>From saves of another kind the way to it is short.</summary>
+    /// <summary>The kind of saves from which the way to the deal is short, in place of the evenings.</summary>
     public string? Before { get; private init; }
 
     public List<SavedDay> StartsIn(string saves, List<SavedDay> evenings) => (Before ?? (IsRare ? Name : null)) is { } kind ? SavedDay.All(saves, kind) : evenings;
 
-    /// <summary>Seconds until all that comes of it is saved.</summary>
+    /// <summary>The time until all that comes of the deal is saved, in seconds.</summary>
     public double Aftermath { get; private init; } = 5;
 
-    /// <summary>How the lines begin that a kill may put off until the next time: a reward of the month comes after the day's, and each popup pays one.</summary>
+    /// <summary>How the lines begin that a kill may put off until the next time: a reward of the month comes after the day's, and each popup pays
+    /// one.</summary>
     public string? Postponed { get; private init; }
 
-    /// <summary>Each launch draws it anew: after a kill she may find another one, which takes and gives something else.</summary>
+    /// <summary>Whether each launch draws the deal anew. After a kill the player may find another one, which takes and gives something
+    /// else.</summary>
     public bool IsDrawn { get; private init; }
 
-    /// <summary>A day has it once.</summary>
+    /// <summary>Whether the deal can be had once a day.</summary>
     public bool IsDaily { get; private init; }
 
-    /// <summary>The next one is the same as the last.</summary>
+    /// <summary>Whether the deal can be repeated at once, on the same terms.</summary>
     public bool IsEndless { get; private init; }
 
-    /// <summary>Days ahead the clock is set to shortly before. She plays on, unless a killed game must do the same each time.</summary>
+    /// <summary>Sets the clock to shortly before the event begins or ends. The player plays on until then, except in a process to be killed, which
+    /// must do the same each time.</summary>
     private async Task<bool> AwaitTurn(SensiblePlayer she, KnownEvent known, bool isStart, Action ready)
     {
         const double MostPlay = 30;
         await SensiblePlayer.LookAround();
         if (known.IsOn() == isStart || known.Left() is not { Ticks: > 0 } left)
             return false;
-        // A countdown tells whole seconds, and all events turn on a full minute.
+        // A countdown tells whole seconds, and all events begin and end on a full minute.
         var turn = (Clock.UtcNow + left).AddSeconds(30);
         turn = turn.AddTicks(-(turn.Ticks % TimeSpan.TicksPerMinute));
         if (turn - Clock.UtcNow > TimeSpan.FromSeconds(MostPlay))
@@ -199,7 +203,7 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
         await Wait.Until(() => turn - Clock.UtcNow < TimeSpan.FromSeconds(0.15), Game.Running);
         ready();
         await Wait.RealSeconds(Aftermath, Game.Running);
-        // A run that she has closed is counted to its end as well: then the next one has yet to come.
+        // A run that the player has closed still counts until its end, and the next one has yet to come.
         return !isStart || known.IsOn() || known.Left() is not { Ticks: > 0 };
     }
 

@@ -1,47 +1,45 @@
 namespace Lumora.Playthrough;
 
-/// <summary>
-/// Kills the game in the middle of a <see cref="Deal"/>. The deal is first made in peace, which shows what it takes and
-/// gives; each killed one must then have brought exactly that, or have left everything as it was.
-/// </summary>
+/// <summary>Kills the game in the middle of a <see cref="Deal"/>. The deal is first made undisturbed, which shows what it takes and gives. Each
+/// killed one must then have brought exactly that, or have left everything as it was.</summary>
 public sealed class DealTrial(Random chance, Diary diary) : IDisposable
 {
-    /// <summary>Energy comes back with the time.</summary>
+    /// <summary>The most energy that may come back by itself during a deal.</summary>
     private const int RecoveredEnergy = 5;
-    /// <summary>In half of the kills so many frames pass at most. The others come at any change in the data folder.</summary>
+    /// <summary>The most frames before a kill, in half of the kills. The others come at a change in the data folder.</summary>
     private const int MostFrames = 6;
-    /// <summary>In frames. One deal in five begins on a disk that is full for a while.</summary>
+    /// <summary>The longest time for which the disk is full, in frames. One deal in five begins on a full disk.</summary>
     private const int LongestShortage = 60;
 
     /// <summary>A deal that nothing has cut off.</summary>
-    /// <param name="Changes">So often it has touched the data folder.</param>
+    /// <param name="Changes">How often the deal has changed the data folder.</param>
     private sealed record Whole(Dictionary<string, long> Gain, Belongings After, int Changes);
 
     private readonly Dictionary<string, int> _kept = [], _undone = [], _missed = [];
 
-    /// <summary>Of all launches for one deal, so that she always buys the same thing.</summary>
+    /// <summary>The seed of all launches for one deal, so that the player always buys the same thing.</summary>
     private int _seed;
 
     private CloudSave? _cloud;
 
-    /// <summary>What the cloud holds when an older game finds it there.</summary>
+    /// <summary>The game that the cloud holds when an older one finds it there.</summary>
     public required SavedDay Latest { get; init; }
 
     public int Kills { get; private set; }
     public int ByLetter { get; private set; }
     public int Shortages { get; private set; }
-    /// <summary>For each deal: kept, undone, and how often it was not to be had.</summary>
+    /// <summary>For each deal, how often it was kept, undone and not available.</summary>
     public string Figures => string.Join(", ", _kept.Keys.Union(_undone.Keys).Union(_missed.Keys).Order(StringComparer.Ordinal)
         .Select(deal => $"{deal} {_kept.GetValueOrDefault(deal)}+{_undone.GetValueOrDefault(deal)}-{_missed.GetValueOrDefault(deal)}"));
 
     public int CountOf(Deal deal) => _kept.GetValueOrDefault(deal.Name) + _undone.GetValueOrDefault(deal.Name) + _missed.GetValueOrDefault(deal.Name);
 
-    /// <summary>Nothing happens when the deal is not to be had from there.</summary>
+    /// <summary>Kills the game in the deal, starting from the save. Nothing happens when the deal is not available from there.</summary>
     public void Run(Deal deal, SavedDay start, int kills)
     {
         using var ready = new ScratchFolder();
         (deal == Deal.Restore ? (_cloud ??= new(Latest, chance.Next())).OnItsDevice(start) : start).Unpack(ready.Path);
-        // On a later day she comes in the morning.
+        // On a later day the visit begins at a new hour.
         var days = deal.Days == 0 ? 0 : chance.Next(1, deal.Days + 1);
         Run(deal, ready.Path, days == 0 ? start.Now.AddMinutes(1) : start.Now.Date.AddDays(days).AddHours(chance.Next(7, 20)), kills);
     }
@@ -50,7 +48,7 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
 
     private void Run(Deal deal, string ready, DateTime now, int kills)
     {
-        // A letter comes in the middle of another deal.
+        // A letter comes in the middle of another deal, so that one's seed is kept.
         _seed = deal == Deal.Letter ? _seed : chance.Next();
         diary.Write(now, $"{deal.Name} is sought");
         using (var first = Launch(ready, deal, now))
@@ -74,7 +72,7 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
             var game = Launch(folder.Path, deal, now);
             for (var isOver = false; !isOver && Kills < end;)
             {
-                // With each purchase she has fewer gems for the next.
+                // With each purchase the player has fewer gems for the next.
                 if (game.Await(IsAnswer) == Victim.NoDeal)
                 {
                     game.Dispose();
@@ -106,7 +104,7 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         return new(folder, now.AddSeconds(chance.Next(1, 60)), _seed, ["--deal", deal.Name, .. server]);
     }
 
-    /// <returns>None when she went another way this time, and has not come to it.</returns>
+    /// <returns>The undisturbed deal, or null when the player went another way this time and did not come to it.</returns>
     private Whole? Rehearse(Deal deal, string ready, DateTime now)
     {
         using var folder = new ScratchFolder { IsKept = true };
@@ -172,14 +170,14 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
         diary.Write(after.Time, $"{deal.Name} {(change.Count == 0 ? "undone" : isByLetter ? "kept, by letter" : "kept")}");
         if (change.Count == 0)
             return deal.Turn is null ? false : throw new Finding($"After a kill the {deal.Name} has not come in {folder}");
-        // On her way she may do other things, so a restored game is compared as a whole.
+        // The player may do other things on the way, so a restored game is compared as a whole.
         var isAnother = deal.IsDrawn && change.Values.Any(static amount => amount < 0) && change.Values.Any(static amount => amount > 0);
         if (deal == Deal.Restore ? Change(whole.After, after).Count > 0 : !isAnother && !IsWhole(change, whole.Gain, deal.Postponed))
             throw new Finding($"After a kill during the {deal.Name} the game in {folder} has changed by {Describe(change)}. The whole deal is {Describe(whole.Gain)}");
         return true;
     }
 
-    /// <param name="deal">Unless it waits for an event to turn, others may do so meanwhile.</param>
+    /// <param name="deal">The deal under way. Unless it waits for an event to begin or end, such changes are left out.</param>
     public static Dictionary<string, long> Change(Belongings before, Belongings after, Deal? deal = null)
     {
         var (old, now) = (before.Items.ToDictionary(static item => item.Name, static item => item.Amount), after.Items.ToDictionary(static item => item.Name, static item => item.Amount));
@@ -187,7 +185,7 @@ public sealed class DealTrial(Random chance, Diary diary) : IDisposable
             .Where(line => !IsNothing(line.Key, line.Value) && (deal?.Turn is not null || !KnownEvent.IsTurn(line.Key, line.Value))).ToDictionary();
     }
 
-    /// <param name="postponed">As in <see cref="Deal.Postponed"/>.</param>
+    /// <param name="postponed">The beginning of the lines that may come later, as in <see cref="Deal.Postponed"/>.</param>
     public static bool IsWhole(Dictionary<string, long> change, Dictionary<string, long> gain, string? postponed) =>
         change.Keys.Union(gain.Keys).All(name => IsNothing(name, change.GetValueOrDefault(name) - gain.GetValueOrDefault(name))
             || (postponed is not null && name.StartsWith(postponed) && change.GetValueOrDefault(name) < gain.GetValueOrDefault(name)));

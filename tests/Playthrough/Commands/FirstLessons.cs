@@ -5,7 +5,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
-/// <summary>A new player's way through the first lessons, in a real window, with a picture whenever something else is asked of her.</summary>
+/// <summary>Plays a new player's way through the first lessons, in a real window, and takes a picture whenever something else is asked for.</summary>
 public sealed class FirstLessons(int seed, Diary diary, string folder)
 {
     private const double Rest = 0.8;
@@ -15,17 +15,17 @@ public sealed class FirstLessons(int seed, Diary diary, string folder)
     private int _pictures;
     private bool _isTaking;
 
-    /// <summary>One with missions, or else the game's own.</summary>
+    /// <summary>A flow with missions, or null for the game's own flow.</summary>
     public string? Flow { get; init; }
-    /// <summary>How many missions she completes.</summary>
+    /// <summary>How many missions the player completes.</summary>
     public int Missions { get; init; }
-    /// <summary>How long she plays where there are none.</summary>
+    /// <summary>How many minutes the player plays in a flow without missions.</summary>
     public int Minutes { get; init; }
-    /// <summary>She taps wherever she likes, too.</summary>
+    /// <summary>Whether the player also taps at places that the lesson doesn't ask for.</summary>
     public bool IsClumsy { get; init; }
     public string Language { get; init; } = "en";
 
-    // Stories are looked at elsewhere.
+    // The tour has pictures of the stories.
     private bool IsBetweenLessons => StoryManager.IsRunning || (Flow is null && !TutorialController.IsRunning);
     private bool IsInAHurry => !_isTaking && IsBetweenLessons;
 

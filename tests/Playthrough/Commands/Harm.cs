@@ -2,10 +2,8 @@ using Lumora.Data;
 
 namespace Lumora.Playthrough;
 
-/// <summary>
-/// Does something to each saved record in turn: it is empty, cut, overwritten, gone, in use by another program, or comes from a
-/// launch years ahead. She must always get home, be told, and keep all the rest.
-/// </summary>
+/// <summary>Harms each saved record in turn: it is empty, cut, overwritten, gone, in use by another program, or comes from a launch years ahead. The
+/// player must always get home, be told, and keep all the rest.</summary>
 public sealed class Harm(int seed, Diary diary)
 {
     private enum Kind { Empty, Cut, Overwritten, Gone, InUse, FromTheFuture }
@@ -16,7 +14,7 @@ public sealed class Harm(int seed, Diary diary)
     public string Run(string saves)
     {
         var evening = SavedDay.All(saves, SavedDay.Evening).MaxBy(static evening => evening.Now)!;
-        // One launch on the next day makes the copies, and another one shows what she has.
+        // One launch on the next day makes the copies, and another one shows what the player has.
         using var whole = new ScratchFolder();
         evening.Unpack(whole.Path);
         var now = evening.Now.Date.AddDays(1).AddHours(9);
@@ -37,15 +35,15 @@ public sealed class Harm(int seed, Diary diary)
                 var after = Look(folder.Path, now.AddMinutes(2), kind == Kind.InUse ? Path.Combine(folder.Path, file) : null, out var isTold);
                 if (before.LostIn(after, kind == Kind.FromTheFuture ? file : null) is [_, ..] lost)
                     throw new Finding($"With {file} {kind} the game in {folder.Path} has lost {string.Join(", ", lost)}");
-                // What nothing has asked for yet still lies there as it was.
+                // A record that nothing has asked for yet still lies there as it was.
                 var harmed = Path.Combine(folder.Path, file);
                 var isAsked = kind == Kind.Gone ? File.Exists(harmed) : File.Exists(harmed + ".damaged") || kind == Kind.InUse;
                 if (!isTold && isAsked && kind != Kind.FromTheFuture)
-                    throw new Finding($"With {file} {kind} she was not told, see {folder.Path}");
+                    throw new Finding($"With {file} {kind} the player was not told, see {folder.Path}");
                 _told += isTold ? 1 : 0;
                 folder.IsKept = false;
             }
-        return $"harm: seed {seed}, {files.Length} records, each harmed in {Enum.GetValues<Kind>().Length} ways; she was told {_told} times and kept everything";
+        return $"harm: seed {seed}, {files.Length} records, each harmed in {Enum.GetValues<Kind>().Length} ways; the player was told {_told} times and kept everything";
     }
 
     private void Spoil(string file, Kind kind, string later)
@@ -73,7 +71,7 @@ public sealed class Harm(int seed, Diary diary)
         }
     }
 
-    /// <summary>What she has once she is home.</summary>
+    /// <summary>Launches the game and returns what the player has once the main page is open.</summary>
     private Belongings Look(string folder, DateTime now, string? inUse, out bool isTold)
     {
         using var handset = new Handset(_chance.Next()) { Folder = folder, Now = now, FrameLength = 0.1 };
@@ -84,12 +82,12 @@ public sealed class Harm(int seed, Diary diary)
             if (SensiblePlayer.Facing is not SaveNotice)
                 return;
             wasTold = true;
-            // She has closed the other program, and tries again.
+            // The player has closed the other program, and tries again.
             user?.Dispose();
         };
         handset.Play(static () => SensiblePlayer.Look());
         var belongings = Belongings.Read(isActing: false);
-        // The question may have been the first to read a record.
+        // The notice may have been the first to read a record, so the game runs on for a moment.
         handset.Play(static () => Wait.RealSeconds(1, Game.Running));
         isTold = wasTold;
         handset.Close();

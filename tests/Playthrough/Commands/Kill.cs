@@ -2,37 +2,35 @@ using System.Diagnostics;
 
 namespace Lumora.Playthrough;
 
-/// <summary>
-/// Kills a playing process again and again, and now and then damages one of its files. Half of the kills come in the middle of
-/// a <see cref="Deal"/>. Another profile begins as a new game, on an evening, or just before an <see cref="Occasion"/> into which
-/// its kills are aimed. One kill in five comes after the disk has filled up at that moment: while it is full, or when it has room
-/// again. The seed repeats the action in which each kill comes, but not the microsecond: a finding keeps its folder.
-/// </summary>
+/// <summary>Kills a playing process again and again, and now and then damages one of its files. Half of the kills come in the middle of a <see
+/// cref="Deal"/>. The others belong to a profile that begins as a new game, on an evening, or just before an <see cref="Occasion"/> into which its
+/// kills are aimed. One kill in five comes after the disk has filled up at that moment: while it is full, or when it has room again. The seed repeats
+/// the action in which each kill comes, but not the microsecond, so a finding keeps its folder.</summary>
 public sealed class Kill(int seed, Diary diary)
 {
     private const int KillsOfANewGame = 15, KillsOfASave = 5, KillsOfADeal = 12;
     private const int MostReports = 90;
-    /// <summary>Within so many reports she must get to an occasion that lies just ahead, and through it.</summary>
+    /// <summary>The number of reports within which the player must get to an occasion that lies just ahead, and through it.</summary>
     private const int LongestWay = 400;
-    /// <summary>In frames.</summary>
+    /// <summary>The longest time for which the disk is full, in frames.</summary>
     private const int LongestShortage = 300;
 
     private readonly Random _chance = new(seed);
     private readonly Dictionary<string, int> _inside = Occasion.All.ToDictionary(static occasion => occasion.Name, static _ => 0);
     private DateTime _now;
-    /// <summary>The first report of the profile, and the first and last one of the last launch.</summary>
+    /// <summary>The first report of the profile, and the first and the last one of the last launch.</summary>
     private Belongings? _atFirst, _loaded, _last;
     private Damage? _damaged;
     private TimeSpan _startTime = TimeSpan.FromSeconds(1);
     private int _kills, _duringStart, _duringAction, _shortages, _damages, _garbled;
 
-    /// <summary>The name of a <see cref="Deal"/>, for all kills.</summary>
+    /// <summary>The name of the only <see cref="Deal"/> into which all kills are aimed.</summary>
     public string? Only { get; init; }
 
-    /// <summary>The names of <see cref="Occasion"/>s, for all kills.</summary>
+    /// <summary>The names of the only <see cref="Occasion"/>s into which all kills are aimed.</summary>
     public string[]? Inside { get; init; }
 
-    /// <param name="day">Unless the saves reach so far, she plays there first.</param>
+    /// <param name="day">The day that the saves must reach. If they don't, it is played up to there first.</param>
     public string Run(int times, int day, string? saves)
     {
         using var scratch = new ScratchFolder();
@@ -48,7 +46,7 @@ public sealed class Kill(int seed, Diary diary)
             Console.WriteLine($"{_kills} and {deals.Kills} kills after {watch.Elapsed.TotalSeconds:0} s");
             if (Only is not null || (Inside is null && _chance.Next(2) == 0))
             {
-                // One that was not to be had from some evening counts as tried there.
+                // A deal that was not available from some evening counts as tried there.
                 var (deal, before) = starts.MinBy(start => deals.CountOf(start.Deal));
                 deals.Run(deal, Any(before), Math.Min(KillsOfADeal, times - _kills - deals.Kills));
             }
@@ -103,7 +101,7 @@ public sealed class Kill(int seed, Diary diary)
             return;
         }
 
-        // Rather early than late: after an earlier kill only the rest of the occasion is left.
+        // The frame is drawn so that early ones are more likely: after an earlier kill only the rest of the occasion is left.
         var (reports, frames) = aim is null ? (_chance.Next(1, MostReports), 0) : (LongestWay, _chance.Next(_chance.Next(aim.Frames) + 2));
         var isInside = false;
         var occasion = Live(folder, IsTime, share * TimeSpan.FromMilliseconds(aim is null ? 20 : 1));
@@ -121,8 +119,8 @@ public sealed class Kill(int seed, Diary diary)
     }
 
     /// <summary>Launches the game and kills it.</summary>
-    /// <param name="isTime">Hears the lines that the game says. Without it the delay runs from the launch.</param>
-    /// <returns>The name of the occasion that was on in its last frame, or an empty one.</returns>
+    /// <param name="isTime">Hears the lines that the game prints, and says when the delay begins. Without it, the delay runs from the launch.</param>
+    /// <returns>The name of the occasion that was on in the last frame, or an empty text.</returns>
     private string Live(string folder, Func<string, bool>? isTime, TimeSpan delay)
     {
         var (now, watch) = ((_last?.Time ?? _now).AddSeconds(_chance.Next(1, 60)), Stopwatch.StartNew());
@@ -179,10 +177,10 @@ public sealed class Kill(int seed, Diary diary)
         bool Holds(string file, byte[] content) => File.Exists(Path.Combine(folder, file)) && File.ReadAllBytes(Path.Combine(folder, file)).SequenceEqual(content);
     }
 
-    /// <returns>False when the game cannot notice it. Then the profile ends.</returns>
+    /// <returns>Whether the game can notice the damage. If it can't, the profile ends.</returns>
     private bool Spoil(string folder)
     {
-        // A file with a newer one waiting beside it may be replaced without ever being read.
+        // A file with a newer one waiting beside it is left out, because it may be replaced without ever being read.
         var saves = Directory.GetFiles(folder).Where(static file => Damage.Threatens(Path.GetFileName(file)) && !File.Exists(file + ".unfinished")).Order(StringComparer.Ordinal).ToArray();
         var file = saves[_chance.Next(saves.Length)];
         _damaged = Damage.To(Path.GetFileName(file), File.ReadAllBytes(file), _chance);

@@ -8,12 +8,12 @@ using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
-/// <summary>What a player would tell a friend of, named as the diary counts it.</summary>
+/// <summary>What a player would tell a friend about, named as the diary counts it.</summary>
 public static class Milestones
 {
     private const string Named = "a name", PicnicOrder = "first order of the picnic", AlbumChain = "first chain of the album", AlbumRoom = "first room of the album";
 
-    /// <summary>Levels, rooms, stories, lessons, and the chains that lie open on the board.</summary>
+    /// <summary>What the player has reached so far: levels, rooms, stories, lessons, and the chains that lie open on the board.</summary>
     public static IEnumerable<string> Reached =>
     [
         .. Enumerable.Range(2, PlayerDataManager.Level - 1).Select(static level => $"level {level}"),
@@ -32,19 +32,19 @@ public static class Milestones
         .. Having(CollectionsDataManager.Instance.Data.CollectedRoomRewards.Count > 0, AlbumRoom),
     ];
 
-    /// <summary>All that ship, but for what only the club's dearer ticket brings.</summary>
+    /// <summary>All chains that ship, except those that only the club's dearer ticket brings.</summary>
     public static IEnumerable<string> Chains => TokensConfig.Chains.Select(static chain => chain.Levels.First().Type)
         .Where(static chain => chain is not (TokenType.BattlePassProducer or TokenType.BattlePassPoint)).Select(Met);
 
-    /// <summary>The last steps of everything that has an end. Missions tell fewer stories.</summary>
+    /// <summary>The last steps of everything that has an end. With missions there are fewer stories.</summary>
     public static IEnumerable<string> Ends => [.. Rooms.Select(Done), .. Stories.Where(static story => ConstantsConfig.IsDefaultFlow || MissionsConfig.Episodes.Contains(story.Id)).Select(Done)];
 
     /// <summary>What takes some seasons: the last prize of every event and of the club, and how each of them ends.</summary>
-    /// <param name="hasServer">Its cup goes by its own clock, on which all these days are a few minutes.</param>
+    /// <param name="hasServer">Whether the cup belongs to a server. It goes by the server's clock, on which all these days are a few minutes.</param>
     public static IEnumerable<string> InSeasons(bool hasServer) =>
         [.. CalendarConfig.EventsDates.SelectMany(static dates => new[] { LastStep(dates.Id), End(dates.Id) }), .. Having(!hasServer, In(ChampionsCupEventConfig.LeagueType.Silver)), Named, PicnicOrder, AlbumChain, AlbumRoom];
 
-    /// <summary>Smaller things that are new all the same: a job in the house, a part of a story, a thing on the board that she never had.</summary>
+    /// <summary>Smaller news: a job in the house, a part of a story, a thing on the board that the player never had.</summary>
     public static IEnumerable<string> Novelties =>
     [
         $"job {HouseDataManager.GetCompletedPinsCount()}",

@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
-// The second way to play knows no keys. The sensible player goes her way, and another hand strikes whenever something begins or ends.
+// The second way to play uses no keys. The sensible player plays on, and another hand strikes whenever something begins or ends.
 public sealed partial class Monkey
 {
     private const string Confusion = "confusion", Standstill = "standstill";
@@ -20,7 +20,7 @@ public sealed partial class Monkey
 
     private Way QuickWay => new(Meddle, 240, [1 / 30.0, 1 / 12.0], 1 / 12.0, Restarts: 12);
 
-    /// <summary>Seconds of the game's time in the second way, all told.</summary>
+    /// <summary>The length of all play in the second way, in seconds of the game's time.</summary>
     public double Played { get; private set; }
 
     private void Watch()
@@ -31,7 +31,7 @@ public sealed partial class Monkey
         _deafness.Check();
     }
 
-    /// <summary>At each launch.</summary>
+    /// <summary>Follows everything that begins or ends in a launch. Called at each one.</summary>
     private void ListenForChanges()
     {
         (_sight, _payments, _deafness, _owned) = (new(), new(), new(), null);
@@ -65,7 +65,7 @@ public sealed partial class Monkey
         var end = Clock.RealTime + seconds;
         SensiblePlayer.IsDisturbed = true;
         var strikes = StrikeUntil(end);
-        // Every second time she is after something that is paid and given as a whole.
+        // Every second time the player is after something that is paid and given as a whole.
         _she.Spending = _chance.Next(2) == 0 ? new(_she) { Deal = Any(Deal.All) } : null;
         // Now and then the hand is alone, or begins behind any of the doors at home.
         while (Clock.RealTime < end && _chance.Next(6) > 0)
@@ -75,10 +75,10 @@ public sealed partial class Monkey
                     await Stroll();
                 await _she.PlayUntil(() => Clock.RealTime > end);
             }
-            // Things vanish under her hand. Left alone, she must come to terms with what has become of them.
+            // Things vanish while the player reaches for them. Undisturbed afterwards, the player must be able to go on.
             catch (Exception e) when (e is not OperationCanceledException)
             {
-                diary.Write($"she is confused: {e.Message.Split('\n')[0]}");
+                diary.Write($"the player is confused: {e.Message.Split('\n')[0]}");
                 diary.Count(Confusion);
             }
         await strikes;
@@ -118,7 +118,7 @@ public sealed partial class Monkey
         };
     }
 
-    /// <summary>Right before it, or right after: what has begun must come to its end all the same.</summary>
+    /// <summary>Taps a thing right before or right after a button that closes the view. What has begun must come to its end all the same.</summary>
     private async Task TapOnTheWayOut(string name, Vector2 place)
     {
         List<(string Name, Vector2 Place)> taps = [(name, place)];
@@ -132,7 +132,7 @@ public sealed partial class Monkey
         }
     }
 
-    /// <summary>On one place, whatever comes there meanwhile.</summary>
+    /// <summary>Taps one place several times, whatever appears there meanwhile.</summary>
     private async Task DrumThrough(Vector2 place)
     {
         for (var taps = _chance.Next(2, _chance.Next(3) == 0 ? 15 : 4); taps > 0; taps--)
@@ -142,7 +142,8 @@ public sealed partial class Monkey
         }
     }
 
-    /// <summary>Each kind of thing gets the same share. It may be gone a moment ago: a hand is often too late. Or it taps once more where somebody just has.</summary>
+    /// <summary>Something to tap, with the same chance for each kind of thing. It may already be gone, as a hand is often late, or be the place that
+    /// was tapped last.</summary>
     private (string Name, Vector2 Place) Something()
     {
         if (_chance.Next(8) == 0)
@@ -159,7 +160,7 @@ public sealed partial class Monkey
         return chosen;
     }
 
-    /// <summary>She alone. Where all stands still, she tries whatever can be touched.</summary>
+    /// <summary>Lets the sensible player go on undisturbed. When nothing changes, the player tries whatever can be touched.</summary>
     private async Task Lead(Func<bool> isDone)
     {
         _sight.Renew();
@@ -168,18 +169,18 @@ public sealed partial class Monkey
             await _she.PlayUntil(() => isDone() || (isQuick && _sight.Stands > LongestStandstill));
             if (isDone())
                 return;
-            diary.Write("all stands still, and she tries whatever can be touched");
+            diary.Write("all stands still, and the player tries whatever can be touched");
             diary.Count(Standstill);
             await Touching.FindWayOut(_she, () => _sight.Stands < 1);
         }
     }
 
-    /// <summary>No tap takes away what lasts, such as a generator, a look or a furnished room.</summary>
+    /// <summary>Checks that no tap has taken away what lasts, such as a generator, a look or a furnished room.</summary>
     private void CheckBelongings()
     {
         var now = Belongings.Read(isActing: false);
         if (_owned?.Lasting().LostIn(now, damagedFile: null) is [_, ..] lost)
-            throw new Finding($"She has lost {string.Join(", ", lost)}");
+            throw new Finding($"The player has lost {string.Join(", ", lost)}");
         _owned = now;
     }
 }

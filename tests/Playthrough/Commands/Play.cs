@@ -7,17 +7,15 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Playthrough;
 
-/// <summary>
-/// The sensible player's first days: an hour to begin with, then three visits a day, each until her energy is gone. Every second
-/// player skips what can be skipped.
-/// </summary>
+/// <summary>The sensible player's first days: an hour to begin with, then three visits a day, each until the energy is gone. With every second seed
+/// the player skips what can be skipped.</summary>
 public sealed class Play(int seed, Diary diary)
 {
-    /// <summary>What narrows her reach may have begun so many actions earlier.</summary>
+    /// <summary>How many actions before a lesson's guidance the save for it was made, because the cause of a trap may lie so far back.</summary>
     private const int ActionsBeforeGuidance = 4;
-    /// <summary>After so many days every room and story must be finished.</summary>
+    /// <summary>The days after which every room and story must be finished.</summary>
     private const int WholeGame = 40, WholeGameInTheEvening = 60, WholeGameWithoutBoard = 7;
-    /// <summary>After so many days she has come to the end of every event, if she looks in often enough.</summary>
+    /// <summary>The days after which the player must have come to the end of every event, with enough visits a day.</summary>
     private const int WholeSeasons = 70;
 
     private const int DaysOfPlaying = 5;
@@ -27,7 +25,7 @@ public sealed class Play(int seed, Diary diary)
     private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(1), LongestVisit = TimeSpan.FromMinutes(30), LongestLull = TimeSpan.FromMinutes(5);
     private static readonly TimeSpan LullWorthTelling = TimeSpan.FromMinutes(3);
     private const int IdlingWorthTelling = 60;
-    /// <summary>With three mishaps on the way.</summary>
+    /// <summary>The longest time from the start to the board, in seconds. It leaves room for three mishaps on the way.</summary>
     private const int LongestOpening = 270, LongestHurriedOpening = 160;
 
     private readonly SensiblePlayer _she = new(seed, diary);
@@ -40,36 +38,37 @@ public sealed class Play(int seed, Diary diary)
     private string[] _unfinished = [], _unmet = [];
     private DateTime _start, _lastNews;
     private TimeSpan _played, _lull;
-    /// <summary>The lines since the last evening.</summary>
+    /// <summary>The lines of the file of reports since the last evening.</summary>
     private readonly List<string> _reports = [];
     private int _idled, _idling, _longestIdling;
-    /// <summary>Seconds from the start to the board.</summary>
+    /// <summary>The time from the start to the board, in seconds.</summary>
     private double? _opening;
 
-    /// <summary>A slow source is slow on all days, an offline one is gone on <see cref="OfflineDay"/>.</summary>
+    /// <summary>What is wrong with the downloads. A slow source is slow on all days, an offline one is gone on <see cref="OfflineDay"/>
+    /// only.</summary>
     public SourceTrouble Source { get; init; }
     public int OfflineDay { get; init; } = 1;
 
-    /// <summary>The connection goes away in the middle of downloads, and comes back.</summary>
+    /// <summary>Whether the connection goes away in the middle of downloads, and comes back.</summary>
     public bool HasShakyConnection { get; init; }
 
-    /// <summary>So many days she stays away after each fifth of playing.</summary>
+    /// <summary>How many days the player stays away after each five days of playing.</summary>
     public int DaysAway { get; init; }
 
-    /// <summary>So many a day. Up to three are the last ones of the usual hours, more are spread over the day.</summary>
+    /// <summary>The number of visits a day. Up to three are the last ones of the usual hours, more are spread over the day.</summary>
     public int Visits { get; init; } = VisitHours.Length;
 
-    /// <summary>She plays against a game server, in a <see cref="CloudTrial"/>.</summary>
+    /// <summary>Whether the player plays against a game server, in a <see cref="CloudTrial"/>.</summary>
     public bool HasServer { get; init; }
 
-    /// <summary>She also buys in the test store and watches videos.</summary>
+    /// <summary>Whether the player also buys in the test store and watches videos.</summary>
     public bool IsSpender { get; init; }
 
     /// <summary>A folder for the files of each evening, and for those before each <see cref="Occasion"/> and each rare <see cref="Deal"/>.</summary>
     public string? Saves { get; init; }
     public SavedDay? LastEvening { get; private set; }
 
-    /// <summary>She goes on with this, and must find all that she had.</summary>
+    /// <summary>The save with which the player goes on, and of which nothing may be missing. If null, a new game begins.</summary>
     public SavedDay? Start { get; init; }
 
     /// <summary>The name of a flow that the remote configuration asks for in place of the shipped one.</summary>
@@ -81,7 +80,7 @@ public sealed class Play(int seed, Diary diary)
     {
         get
         {
-            // She is told nothing of a server that is gone, but of a story that does not come.
+            // The game shows no message when the server is gone, but it does when a story does not download.
             if (HasServer)
                 foreach (var source in (string[])["[Backend]", "[Cloud Save] Read ", "[ChampionsCupEvent] Error fetching "])
                     yield return source;
@@ -104,10 +103,10 @@ public sealed class Play(int seed, Diary diary)
             KeepOccasions(handset, Saves);
 
         var watch = Stopwatch.StartNew();
-        // Who comes back before a day without a connection gets little more than what she sees.
+        // Before a day offline, a player who comes back downloads little more than what is on the screen.
         handset.Trouble = !IsNewGame && Source == SourceTrouble.Offline ? SourceTrouble.Slow : TroubleOn(day: 1);
         if (IsNewGame)
-            // With missions fewer levels fill her energy up.
+            // With missions fewer levels fill the energy up, so the first visit may end early.
             Visit(handset, FirstVisit, leavesWithoutEnergy: Flow is not null, "first hour");
         else
             ComeBack(handset, Start!);
@@ -119,7 +118,7 @@ public sealed class Play(int seed, Diary diary)
         var isWholeGame = IsNewGame && days >= (Flow == "Mergeless" ? WholeGameWithoutBoard : Visits > 1 ? WholeGame : WholeGameInTheEvening);
         var hasSeenAll = Flow is null && days >= WholeSeasons && Visits >= VisitHours.Length;
         if (isWholeGame && (string[])[.. _unfinished, .. Flow is null ? _unmet : [], .. hasSeenAll ? Milestones.InSeasons(HasServer).Except(_known) : []] is { Length: > 0 } missing)
-            throw new Finding($"After {days} days she has not seen: {string.Join(", ", missing)}");
+            throw new Finding($"After {days} days the player has not seen: {string.Join(", ", missing)}");
         foreach (var currency in (Currency[])[Currency.Energy, Currency.Gems, Currency.Bucks, Currency.EventEnergy])
             Console.WriteLine(_accounts.Sources(currency));
         foreach (var run in _news.Figures)
@@ -135,7 +134,7 @@ public sealed class Play(int seed, Diary diary)
             + $"the first hour took {firstHour.TotalSeconds:0.0} s, all {watch.Elapsed.TotalSeconds:0.0} s";
     }
 
-    // An occasion shows at her next action, so the files are those of the action before.
+    // An occasion shows at the player's next action, so the files are those of the action before.
     private void KeepOccasions(Handset handset, string folder)
     {
         var (before, current, count, prizes) = ((SavedDay?)null, (Occasion?)null, 0, new Dictionary<KnownEvent, long>());
@@ -170,7 +169,7 @@ public sealed class Play(int seed, Diary diary)
     private void PlayDay(Handset handset, int day)
     {
         handset.Trouble = TroubleOn(day);
-        // A third of the frames, once the timing of the first hour has been judged.
+        // A third of the frames are enough once the timing of the first hour has been judged.
         handset.FrameLength = 0.1;
         var hours = Visits <= VisitHours.Length ? VisitHours[^Visits..] : [.. Enumerable.Range(0, Visits).Select(visit => EarliestVisit + visit * (LatestVisit - EarliestVisit) / (Visits - 1))];
         foreach (var hour in hours)
@@ -178,9 +177,9 @@ public sealed class Play(int seed, Diary diary)
             handset.Now = _start.Date.AddDays(day - 1).AddHours(hour);
             Visit(handset, LongestVisit, leavesWithoutEnergy: true, hour == hours[^1] ? "evening" : null);
         }
-        // The first day needs the second room. On a later one all that she wants may be here already.
+        // The first day needs the second room. On a later one everything that the player wants may already be downloaded.
         if (day == 1 && handset.Trouble == SourceTrouble.Offline && diary.CountOf(Deeds.NoContent) == 0)
-            throw new Finding("She has been offline all day, and was never told");
+            throw new Finding("The player has been offline all day, and was never told");
         LastEvening = new(handset.ReadFiles(), handset.Now, _owned);
         if (Saves is not null)
             LastEvening.Write(Saves, SavedDay.Evening, day);
@@ -188,20 +187,20 @@ public sealed class Play(int seed, Diary diary)
 
     private void JudgeTheFirstHour()
     {
-        Console.WriteLine($"She {(_she.IsHurried ? "skipped what she could, and" : "watched everything, and")} saw the board after {_opening:0} s. "
+        Console.WriteLine($"The player {(_she.IsHurried ? "skipped what can be skipped, and" : "watched everything, and")} saw the board after {_opening:0} s. "
             + $"So many taps in a row the lessons ask for at most: {_teaching.Figures}");
         _teaching.Judge();
         if (Flow == "Mergeless")
             return;
         var longest = _she.IsHurried ? LongestHurriedOpening : LongestOpening;
         if (!(_opening <= longest))
-            throw new Finding($"She came to the board after {_opening:0} s, and not within {longest}");
+            throw new Finding($"The player came to the board after {_opening:0} s, and not within {longest}");
         foreach (var (kind, limit) in (ReadOnlySpan<(string, int)>)[(Deeds.Merge, 10), (Deeds.Deliver, 60)])
             if (!(SecondsUntil(kind) <= limit))
                 throw new Finding($"The first {kind} did not come within {limit} s of seeing the board");
         foreach (var kind in (ReadOnlySpan<string>)[Deeds.NoEnergy, Deeds.Sell])
             if (SecondsUntil(kind) < 30 * 60)
-                throw new Finding($"The first {kind} stopped her within half an hour");
+                throw new Finding($"The first {kind} stopped the player within half an hour");
 
         double? SecondsUntil(string kind) => (diary.FirstOf(kind) - diary.FirstOf(Deeds.BoardSeen))?.TotalSeconds;
     }
@@ -229,19 +228,19 @@ public sealed class Play(int seed, Diary diary)
                 _opening ??= Clock.RealTime;
             return Clock.RealTime >= longest.TotalSeconds || (leavesWithoutEnergy && _she.IsOutOfEnergy);
         }));
-        // With the stars of an old save she may watch stories all the while.
+        // With the stars of an old save the player may watch stories for the whole visit.
         var hasWatched = Clock.RealTime >= longest.TotalSeconds && diary.CountOf(Deeds.Story) > stories;
         if (diary.CountOf(Deeds.Produce) == taps && !hasWatched && !ConstantsConfig.IsMergelessFlow)
-            throw new Finding("She has not come to use any energy in a whole visit");
+            throw new Finding("The player has not come to use any energy in a whole visit");
         if (_she.IsOutOfEnergy && ClubScreen.Waiting > 0)
-            Tell($"she leaves {ClubScreen.Waiting} rewards in the club");
+            Tell($"the player leaves {ClubScreen.Waiting} rewards in the club");
         _played += TimeSpan.FromSeconds(Clock.RealTime);
         _unfinished = [.. Milestones.Ends.Except(_known)];
         _unmet = [.. Milestones.Chains.Except(_known), .. FeaturesUnlockConfig.TriggersData.Keys.Where(static feature => !FeaturesUnlockDataManager.IsFeatureUnlocked(feature))];
         Tell($"the visit brought {_news.Tell()}");
         if (!IsSpender)
             _accounts.CheckPrizes(_news.Runs);
-        // The last ones are written a frame later.
+        // The last reports are written a frame later.
         handset.Play(static () => Wait.Frames(2, Game.Running));
         _reports.AddRange(_accounts.CheckReports());
         if (title is not null)
@@ -265,33 +264,33 @@ public sealed class Play(int seed, Diary diary)
         }
     }
 
-    /// <summary>A moment after she has left. What she knows is no news.</summary>
+    /// <summary>Launches the game a moment after the save, and checks that everything is there. What the player already knows is no news.</summary>
     private void ComeBack(Handset handset, SavedDay start)
     {
         handset.Launch(_accounts.Listen);
         handset.Play(static () => SensiblePlayer.Look());
         var found = Belongings.Read(isActing: false);
         if (start.Owned is { } owned && owned.LostIn(found, damagedFile: null).Concat(owned.Orders.Except(found.Orders).Select(static order => $"the order for {order}")).ToList() is [_, ..] lost)
-            throw new Finding($"She has come back, and lacks {string.Join(", ", lost)}");
+            throw new Finding($"The player has come back, and lacks {string.Join(", ", lost)}");
         _known.UnionWith(Milestones.Reached);
         _news.Tell();
         _accounts.CheckPrizes(_news.Runs);
-        // No first hour is judged.
+        // The first hour of a save is not judged.
         _played = TimeSpan.FromSeconds(Clock.RealTime);
-        Tell($"back again, with all that she had: {Progress()}");
+        Tell($"back again, with everything from before: {Progress()}");
         handset.Close();
     }
 
-    /// <summary>Counts the seconds in a row in which she has energy, and nothing that she could do with it.</summary>
+    /// <summary>Counts the seconds in a row in which the player has energy, and nothing to do with it.</summary>
     private void NoteIdling()
     {
         var idled = diary.CountOf(Deeds.NoCharges) + diary.CountOf(Deeds.NoOrder);
         if (idled == _idled && _idling >= IdlingWorthTelling)
-            Tell($"with {PlayerDataManager.GetQuantity(Currency.Energy)} energy left she had nothing to do for {_idling} s");
+            Tell($"with {PlayerDataManager.GetQuantity(Currency.Energy)} energy left the player had nothing to do for {_idling} s");
         (_idling, _idled) = (idled > _idled ? _idling + 1 : 0, idled);
         _longestIdling = Math.Max(_longestIdling, _idling);
         if (_idling > LongestLull.TotalSeconds)
-            throw new Finding($"With {PlayerDataManager.GetQuantity(Currency.Energy)} energy left she has had nothing to do for {_idling} s");
+            throw new Finding($"With {PlayerDataManager.GetQuantity(Currency.Energy)} energy left the player has had nothing to do for {_idling} s");
     }
 
     private void NoteProgress()
@@ -305,7 +304,7 @@ public sealed class Play(int seed, Diary diary)
         var novelties = Milestones.Novelties.Where(_known.Add).ToList();
         var lull = Clock.UtcNow - _lastNews;
         _lull = lull > _lull ? lull : _lull;
-        // Without a board nothing holds her up, and she has soon played all there is.
+        // Without a board nothing holds the player up, so everything there is has soon been played.
         if (lull > LongestLull && TroubleOn(day: 1) != SourceTrouble.Offline && !ConstantsConfig.IsMergelessFlow)
             throw new Finding($@"Nothing new has happened since {_lastNews - _start:mm\:ss}: {Progress()}");
         if (_known.Count == known)

@@ -7,8 +7,9 @@ namespace Lumora.Playthrough;
 /// <summary>The handbook's remote configurations for the other flows, each with its own list of lessons.</summary>
 public static class RemoteFlow
 {
-    /// <summary>Only a real folder can hold a remote configuration.</summary>
-    /// <param name="flow">The name of its type.</param>
+    /// <summary>Makes a data folder with the flow's configuration, and with the files of a save if there is one. A remote configuration needs a real
+    /// folder.</summary>
+    /// <param name="flow">The name of the <see cref="GameFlowType"/>.</param>
     public static ScratchFolder MakeFolder(string flow, SavedDay? start = null)
     {
         var file = flow == "Mergeless" ? "flow_without_board" : "flow_with_missions";

@@ -8,19 +8,17 @@ using Lumora.Story;
 
 namespace Lumora.Playthrough;
 
-/// <summary>
-/// Two computers play the same account, one with an early game and one with a late one, and are killed again and again while they
-/// save to the cloud. After each kill the save on the server must be wholly one of the two games.
-/// </summary>
+/// <summary>Plays the same account on two computers, one with an early game and one with a late one, and kills them again and again while they save
+/// to the cloud. After each kill the save on the server must be wholly one of the two games.</summary>
 public sealed class Rivals(int seed, Diary diary)
 {
     private const int MostReports = 60;
-    /// <summary>Then both begin anew, or the early game would overtake the late one.</summary>
+    /// <summary>The number of kills after which both games begin anew. Otherwise the early one would overtake the late one.</summary>
     private const int KillsOfAGame = 10;
 
     private readonly Random _chance = new(seed);
 
-    /// <summary>The dates and folders of the early game and the late one.</summary>
+    /// <summary>One of the computers, with the folder of its game and its date.</summary>
     private sealed record Computer(string Name, ScratchFolder Folder, DateTime Now);
 
     public string Run(int times, string saves)
@@ -69,7 +67,7 @@ public sealed class Rivals(int seed, Diary diary)
         return computer with { Now = game.Last.Time.AddSeconds(30) };
     }
 
-    /// <summary>What only grows, from records of their own.</summary>
+    /// <summary>Numbers of a game that only grow, each from a record of its own.</summary>
     private static long[] Measure(Func<string, Type, object?> record) => record("PlayerData", typeof(PlayerData)) is not PlayerData player ? [] :
     [
         player.Likes,
@@ -94,7 +92,7 @@ public sealed class Rivals(int seed, Diary diary)
         var measures = Measure((key, type) => cloud.TryGetValue(key, out var json) ? CloudJson.Read(type, json) : null);
         if (measures.Length == 0)
             return "none";
-        // What both have alike tells nothing.
+        // Measures that both games have alike tell nothing.
         var sides = Enumerable.Range(0, late.Length).Where(i => late[i] > early[i]).Select(i => measures[i] >= late[i]).Distinct().ToArray();
         return sides switch
         {

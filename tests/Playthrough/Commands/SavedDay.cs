@@ -3,15 +3,16 @@ using System.Text.Json;
 
 namespace Lumora.Playthrough;
 
-/// <summary>The sensible player's files as she left them on one evening, or as they were just before an <see cref="Occasion"/>.</summary>
-/// <param name="Owned">What she had then, so that a later version can be asked for all of it.</param>
+/// <summary>The sensible player's files at the end of one evening, or just before an <see cref="Occasion"/>.</summary>
+/// <param name="Owned">What the player had then, so that a later version can be asked for all of it.</param>
 public sealed record SavedDay(Dictionary<string, byte[]> Files, DateTime Now, Belongings? Owned = null)
 {
     public const string Evening = "day";
-    /// <summary>Right before only what is lit can be touched, in a lesson or behind one.</summary>
+    /// <summary>The kind of the saves from right before a lesson lets the player touch only what is lit.</summary>
     public const string Guidance = "guidance";
 
-    /// <summary>From the folder that a play has filled, or else by playing up to that evening.</summary>
+    /// <summary>Reads the save of an evening from the folder that a play has filled. If it is not there, the game is played up to that
+    /// evening.</summary>
     public static SavedDay Of(int day, int seed, string? folder)
     {
         if (folder is not null && File.Exists(PathOf(folder, Evening, day)))
@@ -21,7 +22,7 @@ public sealed record SavedDay(Dictionary<string, byte[]> Files, DateTime Now, Be
         return play.LastEvening!;
     }
 
-    /// <summary>Also a packed one, as the tests keep those of earlier versions.</summary>
+    /// <summary>Reads a save. The file may be packed, as the tests keep those of earlier versions.</summary>
     public static SavedDay Read(string file)
     {
         using Stream bytes = File.OpenRead(file);
@@ -29,7 +30,7 @@ public sealed record SavedDay(Dictionary<string, byte[]> Files, DateTime Now, Be
         return JsonSerializer.Deserialize<SavedDay>(unpacked)!;
     }
 
-    /// <param name="kind"><see cref="Evening"/>, or the name of an occasion.</param>
+    /// <param name="kind"><see cref="Evening"/>, <see cref="Guidance"/>, or the name of an occasion or a deal.</param>
     public static List<SavedDay> All(string folder, string kind) => [.. Directory.GetFiles(folder, $"{kind}-*.json").Order(StringComparer.Ordinal).Select(Read)];
 
     public void Write(string folder, string kind, int number)
@@ -38,7 +39,7 @@ public sealed record SavedDay(Dictionary<string, byte[]> Files, DateTime Now, Be
         File.WriteAllBytes(PathOf(folder, kind, number), JsonSerializer.SerializeToUtf8Bytes(this));
     }
 
-    /// <summary>Makes a data folder of it.</summary>
+    /// <summary>Writes the files into a data folder.</summary>
     public void Unpack(string folder)
     {
         foreach (var (name, bytes) in Files)

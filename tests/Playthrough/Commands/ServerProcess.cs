@@ -8,7 +8,7 @@ namespace Lumora.Playthrough;
 /// <summary>The game server as its owner runs it: a program of its own, here on a free port. It ends by being killed.</summary>
 public sealed class ServerProcess : IDisposable
 {
-    /// <summary>All players of a trial come from this machine.</summary>
+    /// <summary>The server's limits for one address. They are high, because all players of a trial come from this machine.</summary>
     private const string Connections = "5000", Megabytes = "5000";
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
@@ -16,7 +16,7 @@ public sealed class ServerProcess : IDisposable
     private readonly Process _process;
     private bool _isGone;
 
-    /// <param name="address">Where an earlier one was; without it a free port.</param>
+    /// <param name="address">The address of an earlier server, or null for a free port.</param>
     public ServerProcess(string folder, string? address = null)
     {
         address ??= FreeAddress();
@@ -45,10 +45,8 @@ public sealed class ServerProcess : IDisposable
 
     public (string Address, string Key) Login { get; }
 
-    /// <summary>
-    /// Below the ports that systems lend to connections. One of those could go to any connection while the server is down, even to a game's
-    /// that looks for it, and the next server would find it taken.
-    /// </summary>
+    /// <summary>An address with a free port below those that systems lend to connections. One of those could go to any connection while the server is
+    /// down, even to that of a game which looks for it, and the next server would find it taken.</summary>
     private static string FreeAddress()
     {
         while (true)
@@ -65,7 +63,7 @@ public sealed class ServerProcess : IDisposable
         }
     }
 
-    /// <summary>Also a second time.</summary>
+    /// <summary>Kills the server. A second call does nothing.</summary>
     public void Dispose()
     {
         if (_isGone)

@@ -4,16 +4,14 @@ using System.Text.Json.Nodes;
 
 namespace Lumora.Playthrough;
 
-/// <summary>
-/// Kills the game server again and again while players write to it, and starts it anew on the same data. Whatever it had
-/// confirmed must still be there, each save whole, and nobody may meet another's.
-/// </summary>
+/// <summary>Kills the game server again and again while players write to it, and starts it anew on the same data. Whatever it had confirmed must
+/// still be there, each save whole, and no player may get another's.</summary>
 public sealed class Siege : IDisposable
 {
     private const int Players = 8, RecordsOfASave = 20, LeastKills = 30;
     private const string Collection = "siege";
 
-    /// <summary>One player's device, and the number of the save that she has sent last and of the last that was confirmed.</summary>
+    /// <summary>One player's device, with the number of the last save that it has sent and of the last that was confirmed.</summary>
     private sealed class Writer
     {
         public readonly string Device = Guid.NewGuid().ToString("N");
@@ -41,7 +39,7 @@ public sealed class Siege : IDisposable
 
     private int Confirmed => _writers.Sum(static writer => writer.Confirmed);
 
-    /// <summary>Once it has had its kills. The result is for the line of figures.</summary>
+    /// <summary>Waits until the server has been killed often enough. Returns a text for the line of figures.</summary>
     public string End()
     {
         _isEnding = true;
@@ -89,7 +87,7 @@ public sealed class Siege : IDisposable
         }
     }
 
-    // Until the server is gone.
+    // Writes saves until the server is gone.
     private async Task Write(Writer writer, CancellationToken end)
     {
         try

@@ -8,10 +8,11 @@ using Lumora.Story;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Pictures of every view in a real window: the start of a new profile, then all screens after some minutes of play.</summary>
+/// <summary>Takes pictures of every view in a real window: the start of a new profile, then all screens after some minutes of play.</summary>
 public sealed class Tour(int seed, Diary diary, string folder)
 {
-    /// <summary>Seconds before a view's picture that really pass, for its blur and for what it still loads.</summary>
+    /// <summary>The time before a view's picture in which the game runs at real speed, for the view's blur and for what it still loads, in
+    /// seconds.</summary>
     private const double Unhurried = 0.3;
 
     private static readonly TimeSpan Played = TimeSpan.FromMinutes(11);
@@ -20,24 +21,22 @@ public sealed class Tour(int seed, Diary diary, string folder)
     private int _pictures;
     private bool _isTaking;
 
-    /// <summary>If there is one, it looks at each picture's words.</summary>
+    /// <summary>Measures the texts of each picture, if set.</summary>
     public TextFit? Fit { get; init; }
 
-    /// <summary>If there are any, each picture is taken in all languages.</summary>
+    /// <summary>Takes each picture in all languages, if set.</summary>
     public Translations? Translations { get; init; }
 
     public SensiblePlayer She { get; } = new(seed, diary) { IsHurried = true };
 
-    // Rooms and stories load in real time behind the house and the phone; in a hurry that would outlast her patience.
+    // Rooms and stories load in real time behind the house and the phone. At full speed, the player's patience would end before that.
     private bool IsInAHurry => !_isTaking && SensiblePlayer.Facing is not (null or IHouseDependedPage or PhonePage);
 
     private static IEnumerable<Type> Views =>
         BasePage.TypePath.Keys.Concat(BasePopup.TypePath.Keys).Concat(BaseMessageBox.TypePath.Keys);
 
-    /// <param name="only">
-    /// Beginnings of the names of screens, or "Sdk", for a short tour of these alone. The long tours of all rooms and of all
-    /// episodes, and that of the fullest evening, are made only when they are named; an episode's id stands for that one alone.
-    /// </param>
+    /// <param name="only">Beginnings of the names of screens, or "Sdk", for a short tour of these alone. The long tours of all rooms and of all
+    /// episodes, and that of the fullest evening, are made only when they are named. An episode's id stands for that one alone.</param>
     public string Run(string language, string size, string[]? only)
     {
         Directory.CreateDirectory(folder);
@@ -49,7 +48,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
         return $"tour: {_pictures} pictures of {_shown.Count} views in {language} at {size}, in {folder}";
     }
 
-    /// <summary>Waits until the view is there and has come to rest. The file has the view's name.</summary>
+    /// <summary>Waits until the view is open and at rest, and takes its picture. The file has the view's name.</summary>
     /// <param name="state">Tells several pictures of one view apart.</param>
     public async Task Picture<T>(string? state = null, double rest = 1.2) where T : View
     {
@@ -110,7 +109,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
         handset.Play(() => She.PlayFor(Played));
         handset.Close();
 
-        // No lesson begins in a picture, or holds up the way to the next.
+        // All lessons are learned, so that none begins in a picture or holds up the way to the next.
         handset.LaunchInWindow(size, (Action)TrialLessons.LearnTheRest + setLanguage);
         List<string> findings = [];
         foreach (var screen in KnownScreen.All.Where(screen => only?.Any(screen.GetType().Name.StartsWith) ?? true))
@@ -142,7 +141,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
 
     private async Task ShowTheStart()
     {
-        // Time stands still: on a busy machine the curtain would fall and rise again between two frames.
+        // Time stands still, because on a busy machine the curtain would fall and rise again between two frames.
         Clock.Scale = 0;
         await Take("Splash");
         await SensiblePlayer.Await("No loading page comes", BasePage.IsOpened<LoadingPage>);
@@ -183,7 +182,7 @@ public sealed class Tour(int seed, Diary diary, string folder)
 
     public async Task GoHome()
     {
-        // With stars in her pocket she would watch whole stories on the way.
+        // With stars left, the player would watch whole stories on the way.
         PlayerDataManager.Spend(PlayerDataManager.Stars, Currency.Stars, GamePlacement.Setup, CurrencyBarUpdateType.ApplyInstantly);
         do
         {

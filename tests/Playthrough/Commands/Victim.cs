@@ -3,17 +3,15 @@ using System.Text.Json;
 
 namespace Lumora.Playthrough;
 
-/// <summary>
-/// The process that gets killed. It plays on and on, and says before and after each action what the player owns, and in each
-/// frame which <see cref="Occasion"/> is on. With a <see cref="Deal"/> it seeks that, waits before it for a word, and ends with it.
-/// </summary>
+/// <summary>The process that gets killed. It plays on and on, and prints before and after each action what the player owns, and in each frame which
+/// <see cref="Occasion"/> is on. With a <see cref="Deal"/> it seeks that one, waits for a line of input before making it, and ends with it.</summary>
 public sealed class Victim(int seed, Diary diary)
 {
     public const string Command = "victim";
-    /// <summary>What it says about its deal: the next action makes it; all that comes of it is over; there is none to be had.</summary>
+    /// <summary>The lines that tell how the deal stands: the next action makes it, all that comes of it is over, or it is not available.</summary>
     public const string Ready = "ready", Done = "done", NoDeal = "no deal";
 
-    /// <summary>A name from <see cref="Playthrough.Deal.All"/>.</summary>
+    /// <summary>The name of one of <see cref="Playthrough.Deal.All"/>, or null.</summary>
     public string? Deal { get; init; }
     public (string Address, string Key)? Server { get; init; }
 
@@ -25,7 +23,7 @@ public sealed class Victim(int seed, Diary diary)
         var she = new SensiblePlayer(seed, diary) { PutsOffImpossibleOrders = true };
         she.Acting += static isActing =>
         {
-            // What is held back is not hers yet, and what she has launched is still in the air.
+            // What is held back does not belong to the player yet, and what the player has launched is still in the air.
             if (!Data.BaseDataManager.RestrictSave)
                 Report(isActing || SensiblePlayer.IsHeldUp);
         };
@@ -48,7 +46,7 @@ public sealed class Victim(int seed, Diary diary)
                 Player.SetDate(Clock.UtcNow.AddHours(4));
             }
         });
-        throw new Finding(Deal is null ? "She has played for an hour without being killed" : "Nobody has killed her after her deal");
+        throw new Finding(Deal is null ? "The game has run for an hour without being killed" : "Nobody has killed the game after its deal");
     }
 
     private static void Report(bool isActing) => Console.WriteLine(JsonSerializer.Serialize(Belongings.Read(isActing)));
@@ -59,13 +57,13 @@ public sealed class Victim(int seed, Diary diary)
         {
             var occasion = Occasion.Of(she);
             Console.WriteLine(occasion?.Name);
-            // At full speed it would be over before the kill arrives.
+            // At full speed the occasion would be over before the kill arrives.
             if (occasion is not null)
                 Thread.Sleep(2);
         }
     }
 
-    /// <summary>When it is told to, at any moment.</summary>
+    /// <summary>Fills the disk for as many frames as a line of input says, at any moment.</summary>
     private static async Task FillDisk(Handset handset)
     {
         while (await Task.Run(Console.ReadLine) is { } frames)

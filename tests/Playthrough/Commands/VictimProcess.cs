@@ -14,7 +14,7 @@ public sealed class VictimProcess : IDisposable
     private string? _report;
     private bool _isGone;
 
-    /// <param name="options">Further words for it, such as the deal that it is to make.</param>
+    /// <param name="options">Further arguments, such as the deal to make.</param>
     public VictimProcess(string folder, DateTime now, int seed, params string[] options)
     {
         _folder = folder;
@@ -23,7 +23,7 @@ public sealed class VictimProcess : IDisposable
             start.ArgumentList.Add(typeof(VictimProcess).Assembly.Location);
         foreach (var word in (string[])[Victim.Command, folder, $"{now.Ticks}", "--seed", $"{seed}", .. options])
             start.ArgumentList.Add(word);
-        // In hexadecimal. It does not live long enough for a second compilation to pay.
+        // The delay is hexadecimal. The process does not live long enough for a second compilation to pay.
         start.Environment["DOTNET_TC_CallCountingDelayMs"] = "4000";
         start.Environment["DOTNET_EnableWriteXorExecute"] = "0";
         _process = Process.Start(start)!;
@@ -31,10 +31,10 @@ public sealed class VictimProcess : IDisposable
         _complaint = _process.StandardError.ReadToEndAsync();
     }
 
-    /// <summary>The last that it has said of her belongings, among the lines read so far.</summary>
+    /// <summary>The last report of the player's belongings, among the lines read so far.</summary>
     public Belongings Last => Belongings.Parse(_report ?? throw DidNotPlayOn());
 
-    /// <summary>None when it has ended.</summary>
+    /// <summary>The next line that the process prints, or null when it has ended.</summary>
     public string? ReadLine()
     {
         var line = _process.StandardOutput.ReadLine();
@@ -52,13 +52,13 @@ public sealed class VictimProcess : IDisposable
         throw DidNotPlayOn();
     }
 
-    /// <summary>Lets it go on from <see cref="Victim.Ready"/>.</summary>
+    /// <summary>Lets the game go on from <see cref="Victim.Ready"/>.</summary>
     public void GoOn() => _process.StandardInput.WriteLine();
 
-    /// <summary>The same, or at any time without a deal: its disk is full, and has room again after so many frames.</summary>
+    /// <summary>Fills the game's disk for so many frames. With a deal, this also lets the game go on from <see cref="Victim.Ready"/>.</summary>
     public void FillDisk(int frames) => _process.StandardInput.WriteLine(frames);
 
-    /// <summary>Any thread may do it, at any time.</summary>
+    /// <summary>Kills the process. Any thread may call this at any time.</summary>
     public void Kill()
     {
         lock (_watchdog)
@@ -66,7 +66,7 @@ public sealed class VictimProcess : IDisposable
                 _process.Kill();
     }
 
-    /// <summary>After the kill: the lines that it had said and nobody has read.</summary>
+    /// <summary>The lines that the process had printed before the kill and nobody has read.</summary>
     public string[] ReadRest()
     {
         _process.WaitForExit();

@@ -20,7 +20,7 @@ public sealed partial class KnownBakeOff
     }
 }
 
-/// <summary>She follows the button to the board.</summary>
+/// <summary>The popup at the start of the bake-off. The player follows its button to the board.</summary>
 public sealed class BakeOffStartScreen : KnownScreen<MergeChallengeStartPopup>
 {
     public override async Task Show(Tour tour)
@@ -35,14 +35,14 @@ public sealed class BakeOffStartScreen : KnownScreen<MergeChallengeStartPopup>
     internal static void Begin()
     {
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.MergeChallenge, forced: true);
-        // Its start may have been put off, to be awaited.
+        // The event's start may have been put off, so its dates are read again.
         MergeChallengeDataManager.Init();
     }
 }
 
 public sealed class BakeOffAwaitedScreen : KnownScreen<MergeChallengeComingSoonPopup>
 {
-    /// <summary>She can open it only while a start lies ahead.</summary>
+    /// <summary>Moves the start of the bake-off ahead, because this popup opens only before it.</summary>
     public override async Task Show(Tour tour)
     {
         var start = MergeChallengeConfig.GlobalParams.StartTime;
@@ -60,7 +60,7 @@ public sealed class BakeOffAwaitedScreen : KnownScreen<MergeChallengeComingSoonP
 
 public sealed class BakeOffProgressScreen : KnownScreen<MergeChallengeProgressPopup>
 {
-    /// <summary>Her move on the board: a prize that she has reached.</summary>
+    /// <summary>The player's move on the board: takes a prize of the bake-off that has been reached. Null if there is none.</summary>
     public static Task? Tend(SensiblePlayer she, TasksMechanics strip)
     {
         return strip is { MergeChallengeTaskElement: { CanBeCollected: true } card, CanBeUpdated: true } && !SensiblePlayer.IsHeldUp ? Take() : null;

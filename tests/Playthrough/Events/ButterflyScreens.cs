@@ -35,14 +35,14 @@ public sealed partial class KnownButterflies
 
 public sealed class ButterflyStartScreen : KnownScreen<MergeCatchEventStartPopup>
 {
-    /// <summary>Its pictures may still be on their way.</summary>
+    /// <summary>Begins the butterfly event, and waits while its pictures are downloaded.</summary>
     public static Task Begin()
     {
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.MergeCatchEvent, forced: true);
         return SensiblePlayer.Await("The butterflies come", static () => MergeCatchEventManager.ShowStartPopup || MergeCatchEventManager.IsRunning);
     }
 
-    /// <summary>She has seen the start, and catches from here on.</summary>
+    /// <summary>Begins the butterfly event as if the player had seen its start, so that butterflies are counted.</summary>
     public static async Task Count()
     {
         await Begin();
@@ -91,7 +91,8 @@ public sealed class ButterflyTableScreen : KnownScreen<MergeCatchEventLeaderboar
     }
 }
 
-/// <summary>The tour goes by these names, and this one ends the event.</summary>
+/// <summary>The popup at the end of the butterfly event. The tour goes by the names of these classes, and this one must come last because it ends the
+/// event.</summary>
 public sealed class ButterflyWinnersScreen : KnownScreen<MergeCatchEventSeasonEndPopup>
 {
     public override async Task Show(Tour tour)

@@ -3,7 +3,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She takes what she has won.</summary>
+/// <summary>The popup at the end of a cup season. The player takes the prize.</summary>
 public sealed class CupEndScreen : KnownScreen<ChampionsCupEventEndPopup>
 {
     public override async Task Show(Tour tour)

@@ -3,7 +3,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Her bucks are for the house.</summary>
+/// <summary>The popup that sells cups for bucks. The player leaves it, to keep the bucks for the house.</summary>
 public sealed class CupExchangeScreen : KnownScreen<ChampionsCupEventCupsExchangePopup>
 {
     public override async Task Show(Tour tour)

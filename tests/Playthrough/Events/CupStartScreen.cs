@@ -3,7 +3,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She looks at the table.</summary>
+/// <summary>The popup at the start of a cup season. The player goes on to the table if there is a button for that.</summary>
 public sealed class CupStartScreen : KnownScreen<ChampionsCupEventSeasonStartPopup>
 {
     public override async Task Show(Tour tour)

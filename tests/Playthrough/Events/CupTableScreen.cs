@@ -6,14 +6,14 @@ namespace Lumora.Playthrough;
 
 public sealed partial class KnownCup
 {
-    /// <summary>The seasons whose results wait. She sees them all at once.</summary>
+    /// <summary>The seasons of the cup whose results wait. The player sees them all at once.</summary>
     public override IEnumerable<EventRun> Runs => ChampionsCupEventManager.Results.Select(static (result, i) =>
         new EventRun($"HarbourCup in {ChampionsCupEventDataManager.PreviousLeagueType}", ChampionsCupEventDataManager.LastEndDate.AddMinutes(i), 0, 0, IsEndSeen: true) { Place = ChampionsCupEventManager.GetPlace(result) });
 
     public override Task Begin() => TrialCup.Enter();
 }
 
-/// <summary>She looks where she stands.</summary>
+/// <summary>The cup's table. The player only looks at it.</summary>
 public sealed class CupTableScreen : KnownScreen<ChampionsCupEventLeaderboardPopup>
 {
     public override async Task Show(Tour tour)

@@ -22,7 +22,7 @@ public sealed partial class KnownHoops
     }
 }
 
-/// <summary>She lets the button lead her to the hoop.</summary>
+/// <summary>The popup of the basketball event. The player lets its button lead to the hoop.</summary>
 public sealed class HoopsScreen : KnownScreen<SpawnThrowEventPopup>
 {
     public static Task Begin()

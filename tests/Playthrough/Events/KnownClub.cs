@@ -2,7 +2,7 @@ using Lumora.Meta;
 
 namespace Lumora.Playthrough;
 
-/// <summary>No event, but its seasons come and go, too.</summary>
+/// <summary>The Lantern Club. It is no event, but its seasons begin and end like one.</summary>
 public sealed partial class KnownClub : KnownEvent
 {
     public override string Name => "club";

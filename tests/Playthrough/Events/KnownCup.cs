@@ -7,7 +7,7 @@ public sealed partial class KnownCup : KnownEvent
 {
     public override string Name => "cup";
 
-    /// <summary>A server keeps its own, and what the town had stays on this computer.</summary>
+    /// <summary>The record of the cup on this computer. It is null with a server, which keeps its own.</summary>
     private static TownCupDataManager.TownCupData? Town => BackendManager.HasServer ? null : TownCupDataManager.Instance.Data;
 
     public override bool IsOn() => ChampionsCupEventManager.IsRunning;

@@ -1,13 +1,11 @@
 namespace Lumora.Playthrough;
 
-/// <summary>
-/// What the playthrough knows of one event: how it begins, how far she is, and what it pays. A class below this one is found by itself.
-/// Kills are aimed into the second in which it begins, pays or ends.
-/// </summary>
+/// <summary>What the playthrough knows of one event: how it begins, how far the player is, and what it pays. Each class below this one is found by
+/// itself. Kills are aimed into the second in which an event begins, pays or ends.</summary>
 public abstract partial class KnownEvent
 {
     public const string AnyPayment = "payment of the *", BeingOn = " being on";
-    /// <summary>More than anybody gets in one run.</summary>
+    /// <summary>A number above all points and prizes that a player can reach in one run of an event.</summary>
     private const long Most = 1_000_000;
 
     private static long _known;
@@ -17,7 +15,7 @@ public abstract partial class KnownEvent
 
     public static long AllPrizes => All.Sum(static known => known.InAllRuns(known.Prizes()));
 
-    /// <summary>In the last second one has begun, paid or ended. Asked in each frame.</summary>
+    /// <summary>Whether an event has begun, paid or ended in the last second. Asked in each frame.</summary>
     public static bool HasJustTurned
     {
         get
@@ -32,22 +30,23 @@ public abstract partial class KnownEvent
     }
 
     public abstract string Name { get; }
-    /// <summary>Of the saves from just before it has paid.</summary>
+    /// <summary>The kind of the saves from just before the event has paid.</summary>
     public string Payment => $"payment of the {Name}";
 
     public abstract bool IsOn();
-    /// <summary>Until it ends, or until it begins. None when nothing is in sight.</summary>
+    /// <summary>The time until the event ends, or until it begins. Null when nothing is in sight.</summary>
     public abstract TimeSpan? Left();
-    /// <summary>Of the last run that it remembers.</summary>
+    /// <summary>The end of the event's last run on record.</summary>
     public abstract DateTime End();
-    /// <summary>What she has reached in that run.</summary>
+    /// <summary>The points that the player has reached in the event's last run on record.</summary>
     public abstract long Points();
-    /// <summary>How often that run has paid.</summary>
+    /// <summary>How often the event has paid in its last run on record.</summary>
     public abstract long Prizes();
-    /// <summary>Where all this is saved.</summary>
+    /// <summary>The file in which the event's record is saved.</summary>
     public abstract string File();
 
-    /// <summary>They only grow: a later run counts for more than all of an earlier one.</summary>
+    /// <summary>The event's lines among the <see cref="Belongings"/>. The amounts only grow: a later run counts for more than all of an earlier
+    /// one.</summary>
     public IEnumerable<Belongings.Item> Read() =>
     [
         new($"score of the {Name}", InAllRuns(Points()), [File()]),
@@ -55,16 +54,16 @@ public abstract partial class KnownEvent
         new(Name + BeingOn, IsOn() ? 1 : 0, [], IsMark: true),
     ];
 
-    /// <summary>The event itself has begun or ended, and not she has reached something.</summary>
-    /// <param name="item">What <see cref="Read"/> calls it, or all prizes together.</param>
+    /// <summary>Whether the change comes from the event's own start or end, and not from anything that the player has reached.</summary>
+    /// <param name="item">The item's name in <see cref="Read"/>, or that of all prizes together.</param>
     public static bool IsTurn(string item, long change) =>
         item.EndsWith(BeingOn) || (Math.Abs(change) > Most / 2 && (item == Belongings.Prizes || All.Any(known => known.Owns(item))));
 
-    /// <summary>The whole has its next run already. Here the last one is over at most, and nothing of it is lost.</summary>
+    /// <summary>Whether the next run has begun in the whole deal and not yet here, with nothing of the last one lost.</summary>
     public bool HasYetToBegin(Dictionary<string, long> change, Dictionary<string, long> whole) =>
         whole.Any(line => Owns(line.Key) && line.Value > Most / 2) && !change.Any(line => Owns(line.Key) && line.Key != Name + BeingOn);
 
-    /// <summary>The lines of all others.</summary>
+    /// <summary>The lines that belong to none of the events.</summary>
     public static Dictionary<string, long> Without(List<KnownEvent> events, Dictionary<string, long> lines) =>
         lines.Where(line => line.Key != Belongings.Prizes && !events.Exists(known => known.Owns(line.Key))).ToDictionary();
 

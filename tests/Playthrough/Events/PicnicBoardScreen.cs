@@ -3,10 +3,10 @@ using Lumora.Merge;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She plays on the beach until her shells are used up, and goes home.</summary>
+/// <summary>The picnic's board. The player plays there until the shells are used up, and goes home.</summary>
 public sealed class PicnicBoardScreen : KnownScreen<EventMergePage>
 {
-    /// <summary>Fewer are not worth the way.</summary>
+    /// <summary>The fewest shells for which the player goes to the picnic's board.</summary>
     private const int EnoughShells = 20;
 
     public static bool IsWanted => AdditionalGridEventDataManager.IsEventRunning && AdditionalGridEventDataManager.IsStartScreenSeen
@@ -14,11 +14,11 @@ public sealed class PicnicBoardScreen : KnownScreen<EventMergePage>
 
     private static GameController Board => GameService.CurrentGameContainer.GameController!;
     private static List<TaskListElement> Cards => Board.GetMechanics<TasksMechanics>()!.TaskList.TaskListElements;
-    /// <summary>The cards come one after the other.</summary>
+    /// <summary>Whether the player can go on at the picnic. The cards come one after the other, so missing ones are awaited.</summary>
     private static bool HasSomethingToDo => Board.MergeDataManager.EnergyController.HasEnergy
         || Cards.Count < Board.TaskGenerationSystem.DataManager.GetTasks().Count || Cards.Exists(static card => card.IsCompleted);
 
-    /// <summary>The first time an offer shows itself there.</summary>
+    /// <summary>Opens the picnic's board. The first time, an offer shows itself there, and the player closes it.</summary>
     public static async Task Enter(Tour tour)
     {
         TransitionManager.OpenPageBehindFade<EventMergePage>();

@@ -33,7 +33,7 @@ public sealed partial class KnownPicnic
         AdditionalGridEventDataManager.OnStartScreenSeen();
     }
 
-    /// <summary>To the beach, first also without shells: an order may stand there ready.</summary>
+    /// <summary>Leads to the picnic's board, in the first minute even without shells: a finished order may wait there.</summary>
     public override Task? GoWhereItPays(SensiblePlayer she, View view) => SensiblePlayer.IsHeldUp || (!HasShells && Clock.RealTime > 60) ? null : view switch
     {
         MainPage home when home.EventsPanel.AllBelow<AdditionalGridEventButton>() is [var button, ..] => she.Follow(button),
@@ -44,7 +44,7 @@ public sealed partial class KnownPicnic
 
 public sealed class PicnicStartScreen : KnownScreen<AdditionalGridEventStartPopup>
 {
-    /// <summary>Its pictures may still be on their way.</summary>
+    /// <summary>Begins the picnic, and waits while its pictures are downloaded.</summary>
     public static Task Begin()
     {
         FeaturesUnlockConfig.TriggersData.TryAdd(FeatureNames.ThematicEventField, FeaturesUnlockConfig.TriggersData[FeatureNames.Calendar]);
@@ -109,7 +109,7 @@ public sealed class PicnicEndScreen : KnownScreen<AdditionalGridEventFinishedPop
     public override async Task Show(Tour tour)
     {
         await PicnicStartScreen.Begin();
-        // Early, because other screens of the picnic may follow.
+        // The event's end is shown early, because other screens of the picnic may follow.
         await tour.OpenPopup<AdditionalGridEventFinishedPopup>(rest: 1);
     }
 

@@ -30,7 +30,7 @@ public sealed partial class KnownFlowers
     }
 }
 
-/// <summary>She follows the button to the board.</summary>
+/// <summary>The popup at the start of the flower event. The player follows its button to the board.</summary>
 public sealed class WindowBoxesStartScreen : KnownScreen<CurrencyFarmingEventStartPopup>
 {
     public override async Task Show(Tour tour)

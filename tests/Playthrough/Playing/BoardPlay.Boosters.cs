@@ -2,14 +2,15 @@ using Lumora.Merge;
 
 namespace Lumora.Playthrough;
 
-// She uses a booster as soon as it helps an order, and feeds the recycler what she would otherwise sell. She never rolls again.
+// The player uses a booster as soon as it helps an order, and feeds the recycler what would otherwise be sold. A roll of the recycler is never
+// repeated.
 public sealed partial class BoardPlay
 {
     private IEnumerable<TokenWrapper> Plain => _usable.Where(static holder => holder.TokenData.Modifier is null && !TokenHelper.IsProducer(holder.TokenData.Type));
 
     private Task? UseBoosters() => JoinPieces() ?? LaunchFirework() ?? ApplyBooster() ?? EmptyRecycler() ?? FeedRecycler();
 
-    /// <summary>Its tooltip takes every other touch.</summary>
+    /// <summary>Takes what the recycler has rolled. Its tooltip blocks every other touch.</summary>
     private Task? TakeRolled() => she.Hand.Find("Content/Get") is { } button && button.GetInParents<TokenRecyclerTooltip>() is { } tooltip
         ? she.Do(Deeds.TakeRolled, "", 1, () => she.Hand.Tap(Player.PlaceOf(button)), () => !tooltip.Object.Active) : null;
 
@@ -65,7 +66,7 @@ public sealed partial class BoardPlay
         holder.Token is TokenParent && !holder.TokenData.AppliedBoosters.Exists(applied => applied.Type == booster.Type)
         && _wanted.Exists(thing => thing.Level >= lowestWanted && Spare(thing) < 0 && Makes(holder, thing)));
 
-    /// <summary>To something that an order lacks.</summary>
+    /// <summary>Whether the token can be merged into something that an order lacks.</summary>
     private bool IsOnTheWay(TokenWrapper holder) => _wanted.Exists(thing => thing.Type == holder.TokenData.Type && thing.Level >= holder.TokenData.Level && Spare(thing) < 0);
 
     private Task? EmptyRecycler()
@@ -79,7 +80,7 @@ public sealed partial class BoardPlay
         {
             if (await Select(ready))
                 await she.Do(Deeds.Button, $"use {Name(ready)}", 1, () => she.Tap(board.InfoPanel.Button), static () => Scene.FindFirst<TokenRecyclerTooltip>() != null);
-            // Its button is still on its way.
+            // The tooltip's button is still moving in.
             await Wait.Seconds(0.4, Game.Running);
         }
     }

@@ -4,7 +4,7 @@ using Lumora.Meta;
 
 namespace Lumora.Playthrough;
 
-// Chests, currencies, bubbles and the toaster. She waits for every countdown, and buys only fireworks and cheap bubbles that she has a use for.
+// Chests, currencies, bubbles and the toaster. The player waits for every countdown, and buys only fireworks and cheap bubbles that are of use.
 public sealed partial class BoardPlay
 {
     private const int DearestBubble = 2;
@@ -16,7 +16,7 @@ public sealed partial class BoardPlay
         var bubbles = board.Grid.Holders.Select(static holder => holder.Token).OfType<TokenBubble>().Where(static bubble => bubble is { IsOpened: false, Modifier: BubbleTokenModifier }).ToList();
         if (bubbles.Count > 0)
             she.Diary.Count(Deeds.BubbleSeen);
-        // The gems for her next refill are not touched.
+        // The gems for the next refill of energy are not touched.
         var spare = PlayerDataManager.Gems - ConstantsConfig.EnergyPurchasePrices[0];
         return bubbles.Find(bubble => bubble.Wrapper.DragEnabled && bubble.SkipPrice() <= spare && bubble.Modifier.PopTime > Clock.UtcNow.AddSeconds(20)
             && (bubble.TokenConfig is FireworkConfig || (bubble.SkipPrice() <= DearestBubble && (bubble.TokenConfig is PowerupBoxConfig || Spare(bubble.Wrapper) < 0)))) is { Wrapper: var wanted }
@@ -41,7 +41,7 @@ public sealed partial class BoardPlay
     private Task? CollectCurrency() => _usable.Find(static holder => holder.Token is TokenConsumable coin && (coin.Config.Currency != Currency.BPPoint || BattlePassDataManager.InProgress)) is { TokenData: var data } coin
         ? PressInPanel(Deeds.Collect, coin, () => !board.MergeDataManager.GetTokens().Contains(data)) : null;
 
-    /// <summary>Its neighbours are taken, or it would have given by itself.</summary>
+    /// <summary>Taps a toaster. With a free cell beside it, the toaster would have given by itself.</summary>
     private Task? TapToaster() => _freeCells > Crowded
         && _usable.Find(holder => holder.Token is TokenAutoParent { HasCharges: true } && _wanted.Exists(thing => Spare(thing) < 0 && Makes(holder, thing))) is { } toaster
         ? TakeFrom(Deeds.Toast, toaster) : null;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Playthrough;
 
-// She buys troublemakers off before anything else, tidies up after them, and feeds the espresso machine whole tins.
+// The player pays troublemakers off before anything else, tidies up after them, and feeds the espresso machine whole tins.
 public sealed partial class BoardPlay
 {
     private IEnumerable<TokenWrapper> Sacks => _usable.Where(static holder => holder.TokenData.Type == TokenType.CoffeeBag);
@@ -13,7 +13,7 @@ public sealed partial class BoardPlay
     private TokenWrapper? EaterOf(TokenWrapper food) =>
         _usable.Find(holder => holder.Token is TokenEater eater && eater.EaterConfig.IsEatable(food.TokenData.Type, food.TokenData.Level));
 
-    // Any landing may set the freezer off, and what she has planned with would be ice by the time she gets there.
+    // Any landing may set the freezer off, and then the things of the planned move would be ice.
     private Task? AwaitFrost()
     {
         foreach (var holder in board.Grid.Holders.Where(static holder => holder.Token is TokenObstacle or TokenEater))
@@ -53,7 +53,7 @@ public sealed partial class BoardPlay
         static int? StateOf(TokenData token) => (token.Modifier as IceCubeTokenModifier)?.EnergySpentCount ?? (token.Modifier as ObstacleWasteTokenModifier)?.EnergySpentCount;
     }
 
-    /// <summary>Onto something that swallows it, or as far towards that as she can reach.</summary>
+    /// <summary>Drags a thing onto another one that takes it, or as far towards it as one drag can reach.</summary>
     private Task? Bring(string deed, TokenWrapper thing, TokenWrapper onto)
     {
         var data = thing.TokenData;

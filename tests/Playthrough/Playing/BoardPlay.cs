@@ -7,12 +7,12 @@ namespace Lumora.Playthrough;
 /// <summary>One look at an open board, and the move that follows from it.</summary>
 public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
 {
-    /// <summary>Above this level she merges only towards an order, or to make room.</summary>
+    /// <summary>The level from which the player merges only towards an order, or to make room.</summary>
     private const int HighestStock = 4;
     private const int FewCells = 5, LongestBurst = 6;
-    /// <summary>So many rows apart, two cells are in view together however the board is scrolled to them.</summary>
+    /// <summary>The most rows between two cells that can always be scrolled into view together.</summary>
     private const int Reach = 5;
-    /// <summary>Free cells at which she stores whatever no order wants.</summary>
+    /// <summary>The number of free cells at which the player stores whatever no order wants.</summary>
     private const int Crowded = 2;
 
     private readonly TasksMechanics _strip = board.GetMechanics<TasksMechanics>()!;
@@ -24,7 +24,7 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
     private StorageMechanics Storing => board.GetMechanics<StorageMechanics>()!;
     private EnergyController Energy => board.MergeDataManager.EnergyController;
 
-    /// <summary>The first that can be done. A new kind of token adds its move to this row.</summary>
+    /// <summary>The first move that can be made. A new kind of token adds its move to this list.</summary>
     public Task Move() => TakeRolled() ?? AwaitFrost() ?? Clean() ?? PayRansom()
         ?? Deliver() ?? DailyChallengeScreen.Tend(she, _strip) ?? ClubScreen.Tend(she, _strip) ?? BakeOffProgressScreen.Tend(she, _strip) ?? OpenArea() ?? PlaceGift()
         ?? ThrowBall() ?? Merge() ?? AwaitMotion()
@@ -33,14 +33,15 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
         ?? UseBoosters()
         ?? OpenStorage() ?? PutAside() ?? MakeRoom() ?? Produce();
 
-    /// <summary>Where on screen two equal tokens lie, whatever covers them.</summary>
+    /// <summary>The places on screen of equal tokens, in pairs, whatever covers them.</summary>
     public static List<(Vector2 From, Vector2 To)> Twins() => SensiblePlayer.Facing is not MergePage ? [] :
     [
         .. GameService.CurrentGameContainer.GameController!.Grid.Holders.Where(static holder => holder.Token.CanClick).GroupBy(Kind)
             .SelectMany(static equal => equal.Zip(equal.Skip(1), static (a, b) => a.IsDisabled ? (PlaceOf(b), PlaceOf(a)) : (PlaceOf(a), PlaceOf(b)))),
     ];
 
-    /// <summary>A generator, what an order lacks, and what can be merged into that come out of storage as soon as they have a cell.</summary>
+    /// <summary>What should come out of storage once there is a free cell: a generator, what an order lacks, or what can be merged into
+    /// that.</summary>
     public TokenData? ToTakeOut()
     {
         var stored = board.MergeDataManager.StoredTokens.Take(board.MergeDataManager.StorageCellsCount).ToList();
@@ -55,7 +56,7 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
         await she.Do(Deeds.Store, Name(holder), 1, () => she.Hand.Drag(0.35, PlaceOf(holder), Player.PlaceOf(Storing.Storage!.Object)), () => board.MergeDataManager.IsInStorage(data));
     }
 
-    // Energy first and the stars that a story waits for, then the slots take turns. With the smallest order first she would never make a large one.
+    // Orders that pay energy come first, then those for the stars that a story waits for. The others take turns, or a large one would never be made.
     private static List<(TokenType, int)> Wanted(TaskGenerationSystemDataManager slots)
     {
         var orders = slots.GetTasks();
@@ -76,7 +77,7 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
     private static bool Makes(TokenWrapper holder, (TokenType Type, int Level) thing) =>
         holder.Token.TokenConfig is IProducerConfig source && source.ChildItems.Any(child => child.Weight > 0 && child.Item.Type == thing.Type && child.Item.Level <= thing.Level);
 
-    /// <summary>How many like it no order asks for.</summary>
+    /// <summary>How many tokens like this one no order asks for.</summary>
     private int Spare(TokenWrapper holder) => Spare(Kind(holder));
     private int Spare((TokenType Type, int Level) kind) => _usable.Count(other => Kind(other) == kind) - _wanted.Count(thing => thing == kind);
 
@@ -98,7 +99,7 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
         }
     }
 
-    // Stars that she does not need are not worth the half of what another order lacks: that one might never be finished.
+    // An order for stars that are not needed waits if it takes half of what another one lacks: that one might never be finished.
     private bool CanWait(TaskGenerationSystemDataManager.TaskData order) =>
         order.MainReward?.Currency?.Currency == Currency.Stars && !StoryPlay.LacksStars && _freeCells > FewCells
         && order.Targets.Exists(target => _wanted.Exists(thing => thing.Type == target.TokenType && thing.Level > target.Level && Spare(thing) < 0));
@@ -150,7 +151,7 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
     private static bool AreInOneView(TokenWrapper a, TokenWrapper b) =>
         a.J / MergeGrid.MinGridHeight == b.J / MergeGrid.MinGridHeight || Math.Abs(a.J - b.J) <= Reach;
 
-    /// <summary>The free cell within her reach that lies nearest to a far target, if it is nearer than the token.</summary>
+    /// <summary>The free cell within one drag that lies nearest to a far target, if it is nearer than the token.</summary>
     private Cell? Halfway(TokenWrapper from, TokenWrapper onto) => board.Grid.AllCells
         .Where(cell => cell.IsEmpty && !board.Grid.IsGridLocked(cell.I, cell.J) && Math.Abs(cell.J - from.J) <= Reach && Math.Abs(cell.J - onto.J) < Math.Abs(from.J - onto.J))
         .MinBy(cell => Math.Abs(cell.J - onto.J));
@@ -174,7 +175,7 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
         await she.Hand.Drag(0.35, PlaceOf(from), PlaceOf(onto));
     }
 
-    // What is still in the air may bring the next merge or order.
+    // Tokens in the air may bring the next merge or order.
     private Task? AwaitMotion() => IsAtRest() ? null : SensiblePlayer.Await("The board does not come to rest", IsAtRest);
 
     private bool IsAtRest() =>
@@ -182,7 +183,7 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
 
     private Task? OpenStorage() => Storing.Storage is { } button && ToTakeOut() is not null ? she.Follow(button) : null;
 
-    // The best thing of a chain that no order wants now: to make room, or to leave the board tidy when her energy is gone.
+    // The best token of a chain that no order wants now is stored: to make room, or to leave the board tidy when the energy is gone.
     private Task? PutAside() => (_freeCells <= Crowded || !Energy.HasEnergy) && Storing is { Storage: not null, IsStorageFull: false }
         && _usable.Where(holder => holder.TokenData.Modifier is null && EaterOf(holder) is null && !_wanted.Exists(thing => thing.Type == holder.TokenData.Type) && !TokenHelper.IsProducer(holder.TokenData.Type)
             && MergeCatchEventManager.CanDropTokenInStorage(holder.TokenData))
@@ -206,7 +207,7 @@ public sealed partial class BoardPlay(SensiblePlayer she, GameController board)
         var lacking = _wanted.FindAll(thing => _usable.Count(holder => Kind(holder) == thing) < _wanted.Count(other => other == thing));
         var impossible = lacking.FindAll(thing => !_usable.Exists(holder => Makes(holder, thing)));
         if (impossible.Count > 0 && (!she.PutsOffImpossibleOrders || impossible.Count == lacking.Count))
-            throw new Finding($"An order asks for {impossible[0]}, which she cannot make");
+            throw new Finding($"An order asks for {impossible[0]}, which this board cannot make");
         if (generators.Count == 0)
             throw new Finding("There is nothing left to try: no merge, and no generator");
         if (EnergyScreen.IsWanted)

@@ -1,6 +1,6 @@
 namespace Lumora.Playthrough;
 
-/// <summary>The kinds that the diary counts.</summary>
+/// <summary>The kinds of actions that the diary counts.</summary>
 public static class Deeds
 {
     public const string Button = "button", Select = "selection", Produce = "tap on a generator", Merge = "merge", Deliver = "order", Place = "gift placed", Sell = "sale";
@@ -28,6 +28,6 @@ public static class Deeds
     public const string NoContent = "notice that content is missing";
     public const string Miss = "action without effect", BoardSeen = "sight of the board";
 
-    /// <summary>Counted in seconds.</summary>
+    /// <summary>The kinds of waits, which the diary counts in seconds.</summary>
     public const string NoEnergy = "wait for energy", NoCharges = "wait for a generator", NoOrder = "wait for an order";
 }

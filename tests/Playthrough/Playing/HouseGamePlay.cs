@@ -2,10 +2,10 @@ using Lumora.MiniGames;
 
 namespace Lumora.Playthrough;
 
-/// <summary>The small games of the stories in the house.</summary>
+/// <summary>Plays the small games of the stories in the house.</summary>
 public static class HouseGamePlay
 {
-    /// <summary>What a finger can take hold of, on the screen.</summary>
+    /// <summary>The places on screen that a finger can take hold of in the current game.</summary>
     public static List<Vector2> Grips => Current switch
     {
         { IsStarted: false } => [],
@@ -17,17 +17,17 @@ public static class HouseGamePlay
 
     private static BaseMiniGame? Current => Scene.FindAll<BaseMiniGame>().Find(static game => game.Object.Active);
 
-    /// <summary>None, while no such game is on the screen.</summary>
+    /// <summary>Plays the current game, or returns null if there is none on screen.</summary>
     public static Task? Play(SensiblePlayer she)
     {
-        // The outfit game has its turn on the EmptyScreen.
+        // The outfit game belongs to <see cref="EmptyScreen"/>.
         if (Current is not { } game || game is PickOutfitMiniGame)
             return null;
         if (game is not (CleanSkeletonMiniGame or UnlockPhoneMiniGame or ShowerMiniGame))
-            throw new Finding($"She does not know {game.GetType().Name}");
+            throw new Finding($"The player does not know {game.GetType().Name}");
         if (game.GoalPanel is { IsWaiting: true } panel)
             return she.Do(Deeds.Button, "begin the game", 1, SensiblePlayer.TapTheMiddle, () => game == null || !panel.IsWaiting);
-        // The panel may be on its way out, and the house still blurred behind it.
+        // The panel may still be closing, and the house still be blurred behind it.
         if (SensiblePlayer.IsHeldUp || !game.IsStarted)
             return Wait.RealSeconds(0.3, Game.Running);
         return game switch
@@ -38,7 +38,7 @@ public static class HouseGamePlay
         };
     }
 
-    /// <summary>From side to side down the heroine.</summary>
+    /// <summary>The places of a stroke that goes from side to side down the whole figure.</summary>
     private static List<Vector2> Strokes(ShowerMiniGame game)
     {
         var (area, camera) = (game.WashArea.BoxCollider!.Bounds, game.WashArea.Camera!);
@@ -52,7 +52,7 @@ public static class HouseGamePlay
 
     private static Task Clean(SensiblePlayer she, CleanSkeletonMiniGame game)
     {
-        // One may lie before another, and comes out in its place.
+        // One thing may lie in front of another, and comes out in its place.
         var left = Left();
         return left == 0 ? Wait.RealSeconds(0.3, Game.Running)
             : she.Do(Deeds.Button, "take something out", 0.8, () => she.Tap(game.Trash.First(static thing => thing.Object.Active)), () => game == null || Left() < left);

@@ -5,10 +5,10 @@ using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She follows a lesson as it wants to be followed, whichever it is: she drags as the hand does, and taps what is lit.</summary>
+/// <summary>Follows any lesson as it wants to be followed: drags as its hand does, and taps what is lit.</summary>
 public static class LessonPlay
 {
-    /// <summary>A lesson holds the screen, and nobody speaks whose words she must answer first.</summary>
+    /// <summary>Whether a lesson holds the screen, and no message must be answered first.</summary>
     public static bool IsDue => TutorialHighLight.IsTutorialCameraEnabled && BaseMessageBox.Top is not IAskedInLessons && BasePopup.Top is not IAskedInLessons;
 
     public static async Task Follow(SensiblePlayer she)
@@ -18,7 +18,7 @@ public static class LessonPlay
             await MissionPlay.Choose(she);
             return;
         }
-        // Instead of watching a video for an outfit that somebody has tried on, she chooses again.
+        // Instead of watching a video for an outfit that has been tried on, the player chooses again.
         if (BasePage.TopPage is ChoiceSkinPage { Panel: { IsShowed: true, SelectedItem.Data: { IsAd: true, IsPurchased: false } } } outfits)
         {
             await KnownScreen.Of(outfits.Type)!.Play(she, outfits);
@@ -28,7 +28,7 @@ public static class LessonPlay
         var (speech, energy) = (BaseMessageBox.Top, PlayerDataManager.GetQuantity(Currency.Energy));
         if (FindGesture(she.Hand) is not { } gesture)
         {
-            // She reads, or watches something play.
+            // The player reads, or watches something play.
             await Wait.RealSeconds(0.3, Game.Running);
             return;
         }
@@ -36,6 +36,6 @@ public static class LessonPlay
             || PlayerDataManager.GetQuantity(Currency.Energy) != energy || speech is { ViewState: not ViewState.Opened } || !TutorialHighLight.IsTutorialCameraEnabled || FindGesture(she.Hand) is null);
     }
 
-    // The hand in a scene that plays only shows what can be done later.
+    // In a scene that plays, the hand only shows what can be done later.
     private static Func<Task>? FindGesture(Player hand) => SensiblePlayer.IsHeldUp ? null : TrialLessons.FindGesture(hand);
 }

@@ -3,17 +3,17 @@ using Lumora.Shop;
 
 namespace Lumora.Playthrough;
 
-/// <summary>A player with an open purse: wherever she sees a price in money or a video, she may take it.</summary>
+/// <summary>Lets the player buy for money and watch videos, wherever a view offers that.</summary>
 public sealed class Spending(SensiblePlayer she)
 {
     private const double Temptation = 0.5;
 
     private View? _last;
 
-    /// <summary>The one thing that she is after, in place of whatever tempts her.</summary>
+    /// <summary>A deal that the player goes for, in place of whatever is offered on the way.</summary>
     public Deal? Deal { get; init; }
 
-    /// <summary>Asked before each of her moves. She makes up her mind once for each popup that she meets.</summary>
+    /// <summary>The player's next purchase or video, or null. Asked before each move, it decides once for each popup.</summary>
     public Task? Consider(View view)
     {
         if (Deal is not null)

@@ -3,7 +3,7 @@ using Lumora.Meta;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She watches no videos.</summary>
+/// <summary>The offer of more bucks for a video. The player declines it.</summary>
 public sealed class BoostScreen : KnownScreen<RewardBoostPopup>
 {
     public override async Task Show(Tour tour)

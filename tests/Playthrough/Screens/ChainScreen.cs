@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She has a look, and leaves.</summary>
+/// <summary>The box that shows a token's chain. The player only looks at it.</summary>
 public sealed class ChainScreen : KnownScreen<TokenInfoMessageBox>
 {
     public override async Task Show(Tour tour)

@@ -8,7 +8,7 @@ public sealed class ChatScreen : KnownScreen<ChatPage>
     public override async Task Show(Tour tour)
     {
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.EpisodesRewind);
-        // In a hurry she would skip the answers.
+        // A player in a hurry would skip the answers.
         var isHurried = tour.She.IsHurried;
         tour.She.IsHurried = false;
         StoryManager.RunStory(EpisodeStorage.FindConfig("EpisodeDialogue_1_3")!, -1);
@@ -30,7 +30,7 @@ public sealed class ChatScreen : KnownScreen<ChatPage>
             return;
         }
 
-        // She reads a little faster than the phone waits.
+        // The player reads a little faster than the phone waits.
         var count = view.ChatView.Count;
         await Wait.RealSeconds(1.5, Game.Running);
         if (view.ChatView.Count == count && view.TapArea.IsActiveAndEnabled)

@@ -6,7 +6,7 @@ namespace Lumora.Playthrough;
 
 public sealed class ChoiceSkinScreen : KnownScreen<ChoiceSkinPage>
 {
-    /// <summary>With the money for an outfit.</summary>
+    /// <summary>Runs an episode, with enough bucks for an outfit.</summary>
     public static void Run(string episode)
     {
         PlayerDataManager.Receive(50, Currency.Bucks, GamePlacement.ChoiceSkinPage, CurrencyBarUpdateType.ApplyInstantly);
@@ -23,7 +23,8 @@ public sealed class ChoiceSkinScreen : KnownScreen<ChoiceSkinPage>
         await SensiblePlayer.Await("The episode stays", static () => !StoryManager.IsRunning);
     }
 
-    /// <summary>The cheapest, unless she can easily afford a new one. Without the money for any she asks all the same, and is shown the way to earn it.</summary>
+    /// <summary>Takes the cheapest outfit, or a new one that is easily affordable. Without the bucks for any, the player tries all the same, and is
+    /// shown how to earn them.</summary>
     protected override Task Play(SensiblePlayer she, ChoiceSkinPage view)
     {
         var panel = view.Panel;

@@ -4,7 +4,7 @@ namespace Lumora.Playthrough;
 
 public sealed class ChoicesScreen : KnownScreen<ChoicesPage>
 {
-    /// <summary>So often she cannot resist the silly answer.</summary>
+    /// <summary>How often the player gives a wrong answer, as a share of all.</summary>
     private const double Mischief = 0.3;
 
     private static ChoicesPanelView Panel => BasePage.GetPage<ChoicesPage>()!.ChoicesPanel;

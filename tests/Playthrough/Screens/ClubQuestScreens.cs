@@ -31,6 +31,6 @@ public sealed class ClubPointsScreen : KnownScreen<BattlePassTaskRewardMessageBo
         return tour.Picture<BattlePassTaskRewardMessageBox>(rest: 0.5);
     }
 
-    /// <summary>It leaves by itself.</summary>
+    /// <summary>Waits, because the box closes by itself.</summary>
     protected override Task Play(SensiblePlayer she, BattlePassTaskRewardMessageBox view) => she.Idle("seconds watching lanterns fly");
 }

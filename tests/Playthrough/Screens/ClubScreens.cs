@@ -9,11 +9,11 @@ namespace Lumora.Playthrough;
 
 public sealed partial class KnownClub
 {
-    // Its record names the next start already while it is over.
+    // When the season is over, its record already names the next start.
     public override IEnumerable<EventRun> Runs => BattlePassDataManager.EmptyDates ? [] :
     [
         new(BattlePassDataManager.EventId, BattlePassDataManager.EndTime - BattlePassConfig.Duration,
-            // Its end pays the rest.
+            // The season's end pays what is left.
             SensiblePlayer.Facing is SeasonEndedPopup ? BattlePassConfig.LevelRewards.Count(static level => level.Level <= BattlePassDataManager.GetReachedLevel())
                 : BattlePassDataManager.PassData.LevelsProgresses.Values.Count(static level => level.IsFreeCollected),
             BattlePassConfig.LevelRewards.Count, IsTold<SeasonEndedPopup>(BattlePassDataManager.PassData.EndScreenShown))
@@ -29,14 +29,15 @@ public sealed partial class KnownClub
     }
 }
 
-/// <summary>She takes what is lit, and buys nothing.</summary>
+/// <summary>The club's popup. The player takes the rewards that are ready, and buys nothing.</summary>
 public sealed class ClubScreen : KnownScreen<BattlePassPopup>
 {
     private static bool IsRunning => BattlePassDataManager.InProgress && FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.BattlePass);
 
     public static int Waiting => IsRunning ? BattlePassDataManager.GetNotificationsCount() : 0;
 
-    /// <summary>The badge among the orders asks her in: what she has not collected by midnight is gone.</summary>
+    /// <summary>The player's move on the board: opens the club by its badge in the order strip, because rewards that are not collected by midnight
+    /// are lost.</summary>
     public static Task? Tend(SensiblePlayer she, TasksMechanics strip)
     {
         if (Waiting == 0 || SensiblePlayer.IsHeldUp || !strip.CanBeUpdated || strip.TaskList.Items.OfType<BattlePassListElement>().FirstOrDefault() is not { } entry)
@@ -121,7 +122,7 @@ public sealed class ClubEndScreen : KnownScreen<SeasonEndedPopup>
         : she.Do(Deeds.ClubEnd, "", 1, () => she.Tap(view.ClaimButton), () => SensiblePlayer.Facing != view);
 }
 
-/// <summary>She buys nothing for money.</summary>
+/// <summary>The club's ticket, which costs money. The player does not buy it.</summary>
 public sealed class ClubTicketScreen : KnownScreen<BattlePassPurchaseMessageBox>
 {
     public override Task Show(Tour tour)

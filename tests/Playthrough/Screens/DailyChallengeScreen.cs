@@ -6,7 +6,7 @@ namespace Lumora.Playthrough;
 
 public sealed class DailyChallengeScreen : KnownScreen<DailyChallengePopup>
 {
-    /// <summary>Her move on the board, if the slot wants one: its full reward, or a look at a challenge that she has not seen yet.</summary>
+    /// <summary>The player's move on the board: collects the full reward, or looks at a challenge that is new. Null if there is neither.</summary>
     public static Task? Tend(SensiblePlayer she, TasksMechanics strip)
     {
         if (strip is not { DailyChallengeTaskSlot: { } slot, CanBeUpdated: true } || SensiblePlayer.IsHeldUp)

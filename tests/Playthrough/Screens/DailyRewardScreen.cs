@@ -3,13 +3,13 @@ using Lumora.Meta;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She takes the gift as it is.</summary>
+/// <summary>The daily reward. The player takes it as it is.</summary>
 public sealed class DailyRewardScreen : KnownScreen<DailyRewardPopup>
 {
     public override async Task Show(Tour tour)
     {
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.DailyReward, forced: true);
-        // She may have taken the first day's already.
+        // The first day's reward may already be taken.
         foreach (var (day, name) in new[] { (2, "second"), (3, "third"), (7, "seventh") })
         {
             while (DailyRewardDataManager.CompletedWeekDays < day)

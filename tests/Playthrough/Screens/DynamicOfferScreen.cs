@@ -4,13 +4,13 @@ using Lumora.Shop;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She opens a small offer only when it is cheap beside her gems, and then buys it.</summary>
+/// <summary>A small offer for gems. The player opens and buys it only when it is cheap beside the gems in hand.</summary>
 public sealed class DynamicOfferScreen : KnownScreen<DynamicOffersPopup>
 {
-    /// <summary>Times the price, beside what a refill costs.</summary>
+    /// <summary>How many times the price of an offer the player must have in gems, beside what a refill of energy costs.</summary>
     private const int Plenty = 4;
 
-    /// <summary>The tile, if she wants what it shows.</summary>
+    /// <summary>The offer's tile on the board if the player wants what it shows, or null.</summary>
     public static BaseButton? Wanted => Tile is { Offer: { TimeLeft.TotalSeconds: > 5 } offer, Button.Object.Active: true } tile && IsWorthIt(offer) && !SensiblePlayer.IsHeldUp ? tile.Button : null;
 
     private static DynamicOfferNotificationView? Tile => GameService.CurrentGameContainer.GameController?.GetMechanics<TasksMechanics>()?.NotificationViewsHandler?.DynamicOfferNotification;

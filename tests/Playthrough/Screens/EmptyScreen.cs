@@ -2,7 +2,7 @@ using Lumora.MiniGames;
 
 namespace Lumora.Playthrough;
 
-/// <summary>A film or a scene to watch, or a small game.</summary>
+/// <summary>The page behind films, scenes and small games. The player watches, or plays the game.</summary>
 public sealed class EmptyScreen : KnownScreen<EmptyPage>
 {
     public override async Task Show(Tour tour)
@@ -26,7 +26,7 @@ public sealed class EmptyScreen : KnownScreen<EmptyPage>
         if (game.ConfirmOutfitPanel.IsShowed)
             return she.Do(Deeds.Button, "dressed", 1, () => she.Hand.Tap("Done"), () => game == null || !game.ConfirmOutfitPanel.IsShowed);
         if (!game.IsStarted && !panel.IsShowed)
-            return she.Do(Deeds.Button, "dress her", 1, SensiblePlayer.TapTheMiddle, () => game == null || game.IsStarted || panel.IsShowed);
+            return she.Do(Deeds.Button, "dress Nola", 1, SensiblePlayer.TapTheMiddle, () => game == null || game.IsStarted || panel.IsShowed);
         if (!panel.IsShowed || panel.IsBlockerShowed)
             return Wait.RealSeconds(0.3, Game.Running);
         var looks = panel.Items.Where(static look => look is { IsShowed: true, IsAds: false }).ToList();

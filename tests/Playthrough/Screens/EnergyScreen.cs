@@ -5,7 +5,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Once her energy is gone she takes a free refill, or the cheapest one for the gems that she has earned.</summary>
+/// <summary>The refill of energy. Without energy, the player takes a free one, or the cheapest one for gems.</summary>
 public sealed class EnergyScreen : KnownScreen<MoreEnergyPopup>
 {
     public static bool IsWanted => Energy is { HasEnergy: false, CanBePurchased: true }

@@ -21,6 +21,6 @@ public sealed class FlowScreen : KnownScreen<FlowPopup>
         PellkitBridge.AdsAvailable = hadVideos;
     }
 
-    // She goes to earn what is missing: turning back would only bring her here again.
+    // The player goes to earn what is missing: turning back would only lead here again.
     protected override Task Play(SensiblePlayer she, FlowPopup view) => she.Follow(view.ButtonPlay);
 }

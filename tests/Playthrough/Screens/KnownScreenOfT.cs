@@ -6,6 +6,6 @@ public abstract class KnownScreen<T> : KnownScreen where T : View
 
     public sealed override Task Play(SensiblePlayer she, View view) => Play(she, (T)view);
 
-    /// <summary>Unless there is something to do, she leaves by the back key.</summary>
+    /// <summary>The player's next move. Unless a view has something to do, the player leaves it by the back key.</summary>
     protected virtual Task Play(SensiblePlayer she, T view) => she.Leave(view);
 }

@@ -2,7 +2,7 @@ using Lumora.Shop;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She has made up her mind already.</summary>
+/// <summary>The question whether to leave an offer that will not return. The player leaves it.</summary>
 public sealed class LastChanceScreen : KnownScreen<SpecialOfferLastChanceMessageBox>
 {
     public override Task Show(Tour tour)

@@ -6,7 +6,7 @@ using Lumora.Tutorials;
 namespace Lumora.Playthrough;
 
 /// <summary>A box in which a lesson introduces things of the board, in that lesson's own words. Some play a scene first.</summary>
-/// <param name="rest">Seconds after which its picture shows most.</param>
+/// <param name="rest">The time after which its picture shows most, in seconds.</param>
 public abstract class LessonBoxScreen<T>(double rest) : KnownScreen<T> where T : BaseMessageBox
 {
     protected abstract ViewParam Param { get; }

@@ -4,12 +4,12 @@ public sealed class LoadingErrorScreen : KnownScreen<LoadingErrorResolveDialog>
 {
     public override Task Show(Tour tour)
     {
-        // The shipped content never fails to come.
+        // The shipped content always loads, so the dialog is opened here.
         LoadingErrorResolveDialog.Show(LoadingErrorResolveDialog.Mode.RetryAndCancel).Forget();
         return tour.Picture<LoadingErrorResolveDialog>();
     }
 
-    /// <summary>Without a connection she gives up, if she may.</summary>
+    /// <summary>Tries again. Without a connection the player gives up, if the dialog allows it.</summary>
     protected override Task Play(SensiblePlayer she, LoadingErrorResolveDialog view)
     {
         she.PutOffContent();

@@ -27,7 +27,8 @@ public sealed class MainScreen : KnownScreen<MainPage>
             yield return "a button stands twice in its column";
     }
 
-    /// <summary>The page must show what there is to do. Without a good connection it promises no story that is not here yet, and she looks for herself.</summary>
+    /// <summary>Follows a button whose badge must show that there is something to do. With a bad connection the badge may be missing, because it
+    /// promises no story that is not downloaded.</summary>
     public static async Task FollowBadge(SensiblePlayer she, MainPage home, MenuButton button)
     {
         var badge = button.NotificationView.AllBelow<Text>().First();
@@ -37,7 +38,7 @@ public sealed class MainScreen : KnownScreen<MainPage>
             await she.Follow(button);
     }
 
-    // A story first, or the house would leave her nothing for its outfit.
+    // A story comes before the house, which would leave no bucks for the story's outfit.
     protected override Task Play(SensiblePlayer she, MainPage view)
     {
         if (ShopScreen.IsWanted)

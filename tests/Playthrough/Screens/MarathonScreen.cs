@@ -3,7 +3,7 @@ using Lumora.Shop;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She takes the gifts up to the first that costs money.</summary>
+/// <summary>The gift marathon. The player takes the gifts up to the first that costs money.</summary>
 public sealed class MarathonScreen : KnownScreen<GiftMarathonPopup>
 {
     public static bool IsWanted => GiftMarathonDataManager.InProgress && GiftMarathonDataManager.Config.GetGiftByNumber(GiftMarathonDataManager.CurrentGiftIndex) is GiftReward;

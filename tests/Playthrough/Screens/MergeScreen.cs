@@ -79,7 +79,7 @@ public sealed class MergeScreen : KnownScreen<MergePage>
         return ShopScreen.IsWanted ? ShopScreen.Enter(she) : new BoardPlay(she, Board).Move();
     }
 
-    // They are days away for her, so they come only for the picture.
+    // These tokens appear only after days of play, so they are put on the board for their pictures.
     private static async Task ShowObstacles(Tour tour)
     {
         (TokenType Type, int Level)[] guests = [(TokenType.CrazyCan, 1), (TokenType.EspressoMachine, 3), (TokenType.LeafPile, 3), (TokenType.CrazyFreezer, 1), (TokenType.CrazyVacuum, 1)];
@@ -95,7 +95,7 @@ public sealed class MergeScreen : KnownScreen<MergePage>
         holders.ForEach(Board.Grid.Remove);
     }
 
-    // They are lent for their pictures, and gone before she plays on.
+    // These tokens are put on the board for their pictures, and removed before the play goes on.
     private static async Task ShowBoxes(Tour tour)
     {
         (string Name, TokenType Type, int Level)[] kinds = [("gems", TokenType.Gems, 4), ("coins", TokenType.Bucks, 2), ("chest", TokenType.LootBox, 2), ("tin", TokenType.EnergyBox, 1), ("bubble", TokenType.Pie, 5)];

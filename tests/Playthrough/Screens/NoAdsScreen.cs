@@ -3,7 +3,7 @@ using Lumora.Shop;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She buys nothing for money.</summary>
+/// <summary>The offer to remove ads for money. The player leaves it.</summary>
 public sealed class NoAdsScreen : KnownScreen<NoAdsMessageBox>
 {
     public override async Task Show(Tour tour)

@@ -4,7 +4,7 @@ namespace Lumora.Playthrough;
 
 public sealed class PhoneScreen : KnownScreen<PhonePage>
 {
-    /// <summary>The list goes on below the phone's head, where nothing can be tapped.</summary>
+    /// <summary>The height of the phone's head, in units of the world. The list goes on below it, where nothing can be tapped.</summary>
     private const float HeadHeight = 5.25f;
 
     public override async Task Show(Tour tour)
@@ -48,7 +48,7 @@ public sealed class PhoneScreen : KnownScreen<PhonePage>
         var row = (PhoneListItem)view.FindViewByPerson(person)!;
         await she.ScrollTo(row.EpisodesList, view.ListView);
         await she.ScrollTo(row.ActionButton, view.ListView, reach: 0.5f - HeadHeight / view.ListView.BoxCollider!.Bounds.Size.Y);
-        // A fresh phone has each person's next story selected. If it was played with, she opens it anew.
+        // A newly opened phone has each person's next story selected. If another one is, the player opens the phone anew.
         if (row is not { SelectedItem.Element.Config: var shown, ActionButton: var go } || shown != story)
         {
             await she.Follow(view.HomeButton);

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She takes the first that an order has a use for.</summary>
+/// <summary>A box from which one token is chosen. The player takes the first that an order has a use for.</summary>
 public sealed class PickBoxScreen : KnownScreen<PickTokenBoxCollectPopup>
 {
     public override async Task Show(Tour tour)

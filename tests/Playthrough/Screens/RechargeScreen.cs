@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She says no, and waits for the generator.</summary>
+/// <summary>The offer to recharge a generator. The player declines it, and waits.</summary>
 public sealed class RechargeScreen : KnownScreen<TokenParentRechargePopup>
 {
     public override async Task Show(Tour tour)
@@ -11,7 +11,7 @@ public sealed class RechargeScreen : KnownScreen<TokenParentRechargePopup>
         await she.PlayUntil(static () => SensiblePlayer.Facing is MergePage);
         var board = GameService.CurrentGameContainer.GameController!;
         var generator = board.Grid.GetTokenWrappers().Select(static holder => holder.Token).OfType<TokenParent>().MinBy(static token => token.Modifier.ChargesLeft)!;
-        // All that it holds might not fit on the board.
+        // All that the generator holds might not fit on the board.
         generator.Modifier.ChargesLeft = Math.Min(generator.Modifier.ChargesLeft, 1);
         while (generator.HasCharges && board.Grid.HasFree() && board.MergeDataManager.EnergyController.HasEnergy)
         {
@@ -20,7 +20,7 @@ public sealed class RechargeScreen : KnownScreen<TokenParentRechargePopup>
         }
         await tour.Picture<MergePage>("recharge");
 
-        // The offer comes by itself from level 3 on.
+        // The offer opens by itself only from level 3 on.
         TokenParentManager.ShowPopup(generator).Forget();
         await tour.Picture<TokenParentRechargePopup>();
     }

@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She takes a free rescue, and otherwise lets the ring run out.</summary>
+/// <summary>The rescue after a wrong answer. The player takes a free one, and otherwise lets the time run out.</summary>
 public sealed class RescueScreen : KnownScreen<SaveHerPopup>
 {
     public override Task Show(Tour tour)

@@ -13,7 +13,7 @@ public sealed class RoomBoxScreen : KnownScreen<LootBoxPopup>
         await tour.Picture<LootBoxPopup>("open");
     }
 
-    // Low on the screen, where no drop lies.
+    // The tap is low on the screen, where none of the box's things lies.
     protected override async Task Play(SensiblePlayer she, LootBoxPopup view)
     {
         await SensiblePlayer.Await("The box takes no tap", () => view.WaitsForTap || SensiblePlayer.Facing != view);

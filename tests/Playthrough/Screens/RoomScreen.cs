@@ -66,7 +66,7 @@ public sealed class RoomScreen : KnownScreen<RoomPage>
     private static Task<bool> WatchFor(SensiblePlayer she, DiscountBadge badge) =>
         she.Do(Deeds.Button, "a price tag", 1, () => she.Tap(badge.View), static () => SensiblePlayer.OpenSdkScreen is not null);
 
-    // The brush leads only to open work.
+    // The brush leads only to open work, so an arrow is used.
     private static RoomPagePartView ArrowTo(int part) => Page.AllBelow<RoomPagePartView>().OrderBy(static arrow => arrow.Transform.Position.X).ElementAt(part > HouseManager.CurrentStickIndex ? 1 : 0);
 
     private static Task<bool> Choose(SensiblePlayer she, ThreeOptionsPanel panel, HouseJob job) =>

@@ -4,7 +4,7 @@ using Lumora.Online;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She takes note and goes on.</summary>
+/// <summary>The notice of trouble with saved files. The player reads it and goes on.</summary>
 public sealed class SaveNoticeScreen : KnownScreen<SaveNotice>
 {
     public override async Task Show(Tour tour)

@@ -4,10 +4,10 @@ using Lumora.Shop;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She follows the badge and takes all that is free. With gems to spare she also buys what an order lacks.</summary>
+/// <summary>The shop. The player opens it for its badge, takes all that is free, and with gems to spare also buys what an order lacks.</summary>
 public sealed class ShopScreen : KnownScreen<ShopPopup>
 {
-    /// <summary>Times the price, beside what a refill costs.</summary>
+    /// <summary>How many times the price of a thing the player must have in gems, beside what a refill of energy costs.</summary>
     private const int Plenty = 10;
 
     public static bool IsWanted => MainTopBar.ShopButton is { IsShown: true, Object.Active: true } && ItemNotificationManager.Shop.Amount > 0 && !SensiblePlayer.IsHeldUp;
@@ -69,7 +69,7 @@ public sealed class ShopScreen : KnownScreen<ShopPopup>
 
     private static Task? TakeWhatIsFree(SensiblePlayer she, ShopPopup shop)
     {
-        // The pause after a video outlasts midnight, and she may have flown into the next day with the shop open.
+        // The next day's packs may be here: the pause after a video can outlast midnight, and the time zone may have changed with the shop open.
         if (shop.AllBelow<FreeCurrencyPackPanel>().Find(static pack => pack.FreePackController is { IsFreeAvailable: true } && pack.Button.Object.ActiveSelf) is { FreePackController: { } free } panel)
             return Take(she, shop, Deeds.FreePack, free.Product.Id, panel.Button, () => !free.IsFreeAvailable);
         return shop.AllBelow<SpecialTokensShopCategoryView>().SelectMany(static category => category.Items).FirstOrDefault(static card => card is { Data.IsFree: true, IsSold: false }) is { } gift

@@ -5,7 +5,8 @@ namespace Lumora.Playthrough;
 
 public sealed class SkinsScreen : KnownScreen<SkinsPage>
 {
-    /// <summary>The house comes first: she buys a look only when it costs a quarter of her bucks or less.</summary>
+    /// <summary>The first look that the player would buy, or null. The house comes first, so a look may cost a quarter of the balance at
+    /// most.</summary>
     public static SkinShopData? Wanted => !ConstantsConfig.IsDefaultFlow || !FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Look) ? null
         : SkinStorage.SkinStorages.SelectMany(static storage => storage.Items).Where(static item => item.LikesReward > 0).Select(SkinManager.ShopData)
             .FirstOrDefault(static look => look is { IsUnlocked: true, IsPurchased: false, IsAd: false } && (look.IsFree || 4 * look.Price <= PlayerDataManager.GetQuantity(look.Currency)));

@@ -4,7 +4,7 @@ using Lumora.Shop;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She looks at an offer that shows itself, and buys nothing for money.</summary>
+/// <summary>An offer for money that shows itself. The player looks at it and buys nothing.</summary>
 public sealed class SpecialOfferScreen : KnownScreen<SpecialOfferPopup>
 {
     public override async Task Show(Tour tour)

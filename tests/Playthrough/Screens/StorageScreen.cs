@@ -3,10 +3,10 @@ using Lumora.Merge;
 
 namespace Lumora.Playthrough;
 
-/// <summary>She takes out what she has come for, and first buys a cell when all are taken and she has bucks to spare.</summary>
+/// <summary>The storage. The player takes out what is needed, and first buys a cell when all are taken and there are bucks to spare.</summary>
 public sealed class StorageScreen : KnownScreen<StoragePopup>
 {
-    /// <summary>Times the price.</summary>
+    /// <summary>How many times the price of a cell the player must have.</summary>
     private const int Plenty = 5;
 
     private static GameController Board => GameService.CurrentGameContainer.GameController!;

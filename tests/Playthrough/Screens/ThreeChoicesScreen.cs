@@ -7,7 +7,7 @@ public sealed class ThreeChoicesScreen : KnownScreen<ThreeChoicesPage>
 {
     public override async Task Show(Tour tour)
     {
-        // It always stands before a scene.
+        // This page is always opened over a scene, so an episode runs first.
         StoryManager.RunStory(EpisodeStorage.FindConfig("EpisodeStory_1_3")!, sliceIndex: 1);
         await SensiblePlayer.Await("No options come", static () => ChoicesScreen.IsAsking);
         await Page.OpenAsync<ThreeChoicesPage>(new ThreeChoicesPage.ThreeChoicesParam { Options = [Offer("Kite", 0), Offer("Duck", 25), Offer("Umbrella", 60)] });
@@ -16,7 +16,7 @@ public sealed class ThreeChoicesScreen : KnownScreen<ThreeChoicesPage>
         await SensiblePlayer.Await("The episode stays", static () => !StoryManager.IsRunning);
     }
 
-    /// <summary>She takes the cheapest.</summary>
+    /// <summary>Takes the cheapest choice.</summary>
     protected override Task Play(SensiblePlayer she, ThreeChoicesPage view)
     {
         var card = view.Panel.OptionButtons.MinBy(static card => card.Data.IsPurchased ? 0 : card.Data.Price)!;

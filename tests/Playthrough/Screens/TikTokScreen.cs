@@ -5,7 +5,7 @@ namespace Lumora.Playthrough;
 
 public sealed class TikTokScreen : KnownScreen<TikTokPage>
 {
-    /// <summary>So often she wants to see the other one.</summary>
+    /// <summary>How often the player films the wrong trend, as a share of all.</summary>
     private const double Mischief = 0.25;
 
     private static ChoicesPanelView Panel => BasePage.GetPage<TikTokPage>()!.ChoicesPanelView;
@@ -24,7 +24,7 @@ public sealed class TikTokScreen : KnownScreen<TikTokPage>
         await tour.Picture<TikTokPage>();
         await Pick(tour.She, isCorrect: true);
         await tour.Picture<TikTokPage>("filming", rest: 2);
-        // It may bring a level on the way.
+        // The film may bring a new level on the way.
         await tour.She.PlayUntil(static () => SensiblePlayer.Facing is MainPage);
     }
 

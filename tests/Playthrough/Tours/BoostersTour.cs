@@ -3,7 +3,7 @@ using Lumora.Scenes;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Pictures of boosters, a firework and the recycler at work on the real board, long before she would have any.</summary>
+/// <summary>Takes pictures of boosters, a firework and the recycler at work on the real board, long before a player would have any.</summary>
 public static class BoostersTour
 {
     public static async Task Show(Tour tour, GameController board)

@@ -3,25 +3,25 @@ using Lumora.Story;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Every choice of every episode: the question, and what comes of each answer, the wrong ones first.</summary>
+/// <summary>Takes pictures of every choice in every episode: the question, and what follows each answer, the wrong ones first.</summary>
 public static class EpisodesTour
 {
     public const string Name = "Episodes";
 
-    /// <summary>Seconds between the pictures of an answer.</summary>
+    /// <summary>The time between the pictures of an answer, in seconds.</summary>
     private const double Step = 2.5;
-    /// <summary>Bucks for an outfit.</summary>
+    /// <summary>The bucks that the player gets for an outfit.</summary>
     private const int PocketMoney = 500;
 
-    /// <summary>Not those in the house, where nobody is asked anything.</summary>
+    /// <summary>All episodes with choices. Those in the house have none.</summary>
     public static IEnumerable<EpisodeConfig> Episodes => EpisodeStorage.EpisodeList.Concat(EpisodeStorage.AdditionalStories)
         .Where(static story => story.IsEpisode && story.SceneReference.IsValid);
 
-    /// <summary>Of the episode that ran last.</summary>
+    /// <summary>The number of answers in the episode that ran last.</summary>
     private static int Answers => EpisodeConfig.ChoicesStageDatas.Sum(static choice => choice.Choices.Length);
     private static bool IsOver => SensiblePlayer.Facing is not ChoicesPage || ChoicesScreen.IsAsking;
 
-    /// <summary>A winning answer ends its choice, so the episode is played until none is left. The videos themselves are skipped.</summary>
+    /// <summary>Plays an episode until no answer is left, because a right one ends its choice. The videos themselves are skipped.</summary>
     public static async Task Show(Tour tour, EpisodeConfig episode)
     {
         DebugConfig.ShowReward = false;
@@ -62,7 +62,7 @@ public static class EpisodesTour
             throw new Finding($"{episode.Id} offers only {seen.Count} of its {Answers} answers");
     }
 
-    /// <summary>She gets through chats, outfits and popups. False when the episode has ended instead.</summary>
+    /// <summary>Plays on through chats, outfits and popups until the next choice. False when the episode has ended instead.</summary>
     private static async Task<bool> IsAsked(SensiblePlayer she)
     {
         await she.PlayUntil(static () => ChoicesScreen.IsAsking || !StoryManager.IsRunning);

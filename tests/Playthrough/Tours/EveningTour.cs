@@ -4,7 +4,7 @@ using Lumora.Shop;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Home and both boards while everything runs at once. It leaves all of it running.</summary>
+/// <summary>Takes pictures of home and both boards while everything runs at once. All of it is left running.</summary>
 public static class EveningTour
 {
     public const string Name = "Evening";
@@ -18,12 +18,12 @@ public static class EveningTour
         foreach (var known in KnownEvent.All)
             await known.Begin();
 
-        // The page looks for its buttons when it opens.
+        // The page finds its buttons when it opens, so it is opened anew.
         await tour.She.PlayUntil(static () => SensiblePlayer.Facing is MergePage);
         await tour.GoHome();
         await tour.Picture<MainPage>("evening");
 
-        // By herself she might choose the picnic's.
+        // The board is opened directly, because the player might choose the picnic's.
         TransitionManager.OpenPageBehindFade<MergePage>();
         await tour.Picture<MergePage>("evening", rest: 3);
         var strip = GameService.MainGameContainer.GameController!.GetMechanics<TasksMechanics>()!.TaskList;

@@ -3,7 +3,7 @@ using Lumora.Story;
 
 namespace Lumora.Playthrough;
 
-/// <summary>The stories in the house: what each is about, and how its game begins.</summary>
+/// <summary>Takes pictures of the stories in the house: what each is about, and how its game begins.</summary>
 public static class HouseStoriesTour
 {
     public static IEnumerable<EpisodeConfig> Stories => EpisodeStorage.EpisodeList.Where(static story => story is { IsEpisode: true, SceneReference.IsValid: false, DataReferences.Count: > 0 });
@@ -24,7 +24,7 @@ public static class HouseStoriesTour
             if (Current is ShowerMiniGame)
                 await ShowWashing(tour, story);
             StoryManager.ExitFromEpisode();
-            // The way home ends at the phone, where the next one begins.
+            // The way back ends at the phone, where the next story begins.
             await SensiblePlayer.Await($"{story.Id} stays", static () => !StoryManager.IsRunning && SensiblePlayer.Facing is PhonePage or MainPage);
             await Wait.Seconds(1, Game.Running);
         }

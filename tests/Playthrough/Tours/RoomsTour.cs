@@ -2,7 +2,8 @@ using Lumora.House;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Both parts of every room: as she finds it, in each style, and with the styles mixed. It leaves the house finished, and unpaid.</summary>
+/// <summary>Takes pictures of both parts of every room: before any work, in each style, and with the styles mixed. The house is left finished without
+/// being paid for.</summary>
 public static class RoomsTour
 {
     public const string Name = "Rooms";
@@ -10,7 +11,7 @@ public static class RoomsTour
     private static readonly (string Name, Func<int, int> StyleOfTask)[] Looks =
         [("mended", static _ => 0), ("seaside", static _ => 1), ("grand", static _ => 2), ("mixed", static task => task % 3)];
 
-    /// <summary>From the main page of a new profile.</summary>
+    /// <summary>Takes the pictures, beginning on the main page of a new profile.</summary>
     public static async Task Show(Tour tour)
     {
         DebugVariables.ShowUI = false;

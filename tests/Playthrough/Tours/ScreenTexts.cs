@@ -4,7 +4,7 @@ using Lumora.Online;
 
 namespace Lumora.Playthrough;
 
-/// <summary>Knows by its words which text stands on the screen, and how it reads in the other languages.</summary>
+/// <summary>Finds the texts on the screen by their words, and how they read in the other languages.</summary>
 public sealed partial class ScreenTexts
 {
     private readonly Dictionary<string, Dictionary<string, string?>> _tables;
@@ -21,7 +21,7 @@ public sealed partial class ScreenTexts
 
     public IEnumerable<string> Languages => _tables.Keys;
 
-    /// <summary>Several texts can read alike.</summary>
+    /// <summary>The keys whose text reads like this, with the values put into it. Several texts can read alike.</summary>
     public IEnumerable<(string Key, object[] Values)> KeysOf(string value)
     {
         if (value.Count(char.IsLetter) < 2)

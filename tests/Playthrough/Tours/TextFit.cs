@@ -2,10 +2,8 @@ using System.Globalization;
 
 namespace Lumora.Playthrough;
 
-/// <summary>
-/// Writes the words that stand on the screen in all other languages for a moment. Notes where they become much smaller than
-/// the English ones, and where a last word stands alone.
-/// </summary>
+/// <summary>Shows the texts on the screen in all other languages for a moment. Notes where they become much smaller than the English ones, and where
+/// a last word stands alone.</summary>
 public sealed class TextFit(ScreenTexts texts, string file)
 {
     private const float Small = 0.7f, Short = 0.3f;

@@ -3,19 +3,17 @@ using Lumora.Online;
 
 namespace Lumora.Playthrough;
 
-/// <summary>
-/// Turns what stands on the screen into each language for a moment, for pictures that can be laid side by side. Words that the
-/// game has put together from several texts stay as they are, and so do frames made to measure: only a tour in that language shows them.
-/// </summary>
+/// <summary>Shows the texts on the screen in each language for a moment, for pictures that can be laid side by side. Words that the game has put
+/// together from several texts stay as they are, and so do frames made to measure: only a tour in that language shows them.</summary>
 public sealed class Translations(ScreenTexts texts, string language)
 {
-    /// <param name="file">Its path without the ending, before which the language's code comes.</param>
+    /// <param name="file">The picture's path without its ending. The language's code comes before that.</param>
     public async Task TakePictures(string file)
     {
-        // Otherwise she would play on meanwhile.
+        // Time stands still, or the game would go on meanwhile.
         var pace = Clock.Scale;
         Clock.Scale = 0;
-        // Some are written anew with the language, and some only when their view opens.
+        // Some texts are written anew with the language, and some only when their view opens.
         var written = Scene.FindAll<Text>().Where(static text => text.IsActiveAndEnabled && text.Get<LocalizableText>()?.Entry is null)
             .Select(text => (Text: text, text.Value, Found: Find(text.Value))).Where(static one => one.Found.Key is not null).ToList();
         foreach (var code in texts.Languages.Order())

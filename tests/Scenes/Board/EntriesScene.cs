@@ -8,11 +8,9 @@ using static Lumora.Scenes.TrialFeatures;
 
 namespace Lumora.Scenes;
 
-/// <summary>
-/// The order strip with all that is no order. Each key starts a feature, or ends it: 1 daily challenge (and finishes its
-/// tasks), 2 butterflies, 3 pass, 4 picnic, 5 bake-off, 6 flowers, 7 offer, 8 a slot that cools down, 9 coins and stars
-/// for both invitations. B moves the two bars.
-/// </summary>
+/// <summary>The order strip with all its entries that are no orders. Each key starts a feature, or ends it: 1 daily challenge (and finishes its
+/// tasks), 2 butterflies, 3 pass, 4 picnic, 5 bake-off, 6 flowers, 7 offer, 8 a slot that cools down, 9 coins and stars for both invitations. B moves
+/// the two bars.</summary>
 public sealed class EntriesScene : TestScene
 {
     protected override void ShowCameras() { }
@@ -22,7 +20,7 @@ public sealed class EntriesScene : TestScene
     {
         await Wait.Until(static () => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress, Game.Running);
         var strip = GameService.MainGameContainer.GameController!.Orders.TaskList;
-        // The butterflies run longest, and end by the clock.
+        // The butterflies come last because they run longest, and end only by the clock.
         Key[] keys = [Key.D4, Key.D5, Key.D6, Key.D7, Key.D8, Key.D9, Key.D2];
         await Press([Key.D1, Key.B, Key.D3, .. keys]);
         Expect(strip.Count == 9 && strip.LocalPosition.X == 2, "seven entries and two orders stand beside the invitations");
@@ -31,7 +29,7 @@ public sealed class EntriesScene : TestScene
         await Press(keys);
         await Wait.Seconds(1, Game.Running);
         Expect(strip.Count == 5 && strip.LocalPosition.X == 0, "the challenge, the pass and the picnic's entry are left with the orders");
-        // Its season ends by the clock, which changes much else.
+        // The pass's season ends by the clock, which changes much else.
         await Press([Key.D3]);
         Expect(!strip.Items.OfType<BattlePassListElement>().Any(), "the pass has gone");
 
@@ -93,7 +91,7 @@ public sealed class EntryKeys : ShortStart
                 (isOn() ? end : start)();
     }
 
-    // The invitation to the room counts only once the house has stood.
+    // The invitation to the room counts only after the house has been loaded.
     private static async Task OpenBoard()
     {
         House.HouseManager.Init();

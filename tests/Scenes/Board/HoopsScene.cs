@@ -53,7 +53,7 @@ public sealed class HoopsScene : TestScene
             AddButton(label, new(-6.2f + 3.1f * i, 10.8f, -40), deed).Transform.SetLocalScaleXY(0.66f);
     }
 
-    /// <summary>As it hangs at home.</summary>
+    /// <summary>Shows the basketball event's badge as the main page does.</summary>
     private static async Task ShowBadge()
     {
         var place = new SceneObject("Badge").Transform;

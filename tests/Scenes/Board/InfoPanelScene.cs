@@ -4,10 +4,8 @@ using Lumora.Merge;
 
 namespace Lumora.Scenes;
 
-/// <summary>
-/// All that goes with the board: sell, discard, undo and sort, the recharge popup of the empty coffee bar, and the locked
-/// areas of the lower half, which open with the rooms.
-/// </summary>
+/// <summary>The panel and popups that go with the board: sell, discard, undo and sort, the recharge popup of the empty coffee bar, and the locked
+/// areas of the lower half, which open with the rooms.</summary>
 public sealed class InfoPanelScene : TestScene
 {
     private GameController _board = null!;

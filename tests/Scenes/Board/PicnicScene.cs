@@ -3,10 +3,8 @@ using Lumora.Merge;
 
 namespace Lumora.Scenes;
 
-/// <summary>
-/// The beach picnic from its invitation on: she taps the grill, merges two mushrooms, and Baron gets his pepper. A level rises, and she looks
-/// at all that are still to come. When the time is up, the picnic says goodbye.
-/// </summary>
+/// <summary>The beach picnic from its invitation on: the player taps the grill, merges two mushrooms, and delivers Baron's order. A level rises, and
+/// the popup shows all that are still to come. When the time is up, the picnic says goodbye.</summary>
 public sealed class PicnicScene : TestScene
 {
     public override double Limit => 120;
@@ -36,7 +34,7 @@ public sealed class PicnicScene : TestScene
         await Wait.Seconds(3, Game.Running);
         Expect(Board.At(0, 7).TokenData.Modifier is not PlayerLevelLockTokenModifier, "the next row has opened");
 
-        // Bucks have no counter on the beach.
+        // Bucks have no counter on the beach, so it appears only for the reward.
         var counters = MainTopBar.GetShowedCurrencies();
         AdditionalGridEventDataManager.Adjust(AdditionalGridEventDataManager.CurrentConfig!.Rewards.GetCheckpoint(2)!.ExpAmount);
         level = await Opened<AdditionalGridEventLevelUpPopup>();

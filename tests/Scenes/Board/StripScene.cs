@@ -6,10 +6,8 @@ using static Lumora.Scenes.TrialOrders;
 
 namespace Lumora.Scenes;
 
-/// <summary>
-/// The order strip on a full evening: everything runs, events with plain stand-ins. 1 finishes the daily challenge, 2 a bun of the
-/// bake-off, 3 starts and ends the offer in the room's place, 4 fills the bank, and G wins a gift.
-/// </summary>
+/// <summary>The order strip with everything running at once, events with plain stand-ins. Key 1 finishes the daily challenge, 2 a bun of the
+/// bake-off, 3 starts and ends the offer in the room's place, 4 fills the bank, and G wins a gift.</summary>
 public sealed class StripScene : TestScene
 {
     protected override void ShowCameras() { }
@@ -97,7 +95,7 @@ public sealed class EveningKeys : ShortStart
             Board.RewardManager.AddReward(Token("p1"), Vector3.Zero).Forget();
     }
 
-    // The invitation to the room counts only once the house has stood.
+    // The invitation to the room counts only after the house has been loaded.
     private static async Task OpenBoard()
     {
         House.HouseManager.Init();

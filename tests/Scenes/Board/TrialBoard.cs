@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>Puts the main board on screen without its page, and reads and writes boards as small pictures of letters.</summary>
+/// <summary>Puts the main board on screen without its page, and reads and writes boards as short texts.</summary>
 public static class TrialBoard
 {
     private static readonly Dictionary<char, TokenType> Letters = new()
@@ -30,7 +30,7 @@ public static class TrialBoard
         ['o'] = TokenType.OutdoorGames,
     };
 
-    /// <summary>The board as it is saved. The cameras must stand.</summary>
+    /// <summary>Opens the board as it is saved. The cameras must already exist.</summary>
     public static GameController Open()
     {
         var board = Resources.Load<SceneObject>("Merge/Board")!.Copy().Get<GameController>()!;
@@ -38,10 +38,8 @@ public static class TrialBoard
         return board;
     }
 
-    /// <summary>
-    /// Replaces the saved tokens. A row of text is a row of cells: "c2" is a cappuccino, "(c2)" one in a web, "[c2]" one in
-    /// a box, "{c3}" a paper cup in a bubble with a minute to live, "." nothing. A chain without a letter goes by its name: "LeafPile2".
-    /// </summary>
+    /// <summary>Replaces the saved tokens. A row of text is a row of cells: "c2" is a cappuccino, "(c2)" one in a web, "[c2]" one in a box, "{c3}" a
+    /// paper cup in a bubble with a minute to live, "." nothing. A chain without a letter goes by its name: "LeafPile2".</summary>
     public static void Save(params string[] rows) => GameService.MainGameContainer.MergeDataManager.SaveField(
     [
         .. rows.SelectMany((row, j) => row.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((word, i) => Read(word, i, j))).OfType<TokenData>(),
@@ -57,10 +55,10 @@ public static class TrialBoard
             board.OnPageOpenComplete();
         }
 
-        /// <summary>The holder that must stand on that cell.</summary>
+        /// <summary>The holder on that cell. It throws if the cell is empty.</summary>
         public TokenWrapper At(int i, int j) => board.Grid.Cells[i, j].TokenWrapper ?? throw new InvalidOperationException($"Cell {i},{j} is empty");
 
-        /// <summary>In the words of <see cref="Save"/>.</summary>
+        /// <summary>Puts a token on a cell, written as in <see cref="Save"/>.</summary>
         public void Land(string thing, int i, int j) => board.Grid.Spawn(i, j, Read(thing, i, j)!, showAnimation: false);
 
         /// <summary>One row as <see cref="Save"/> takes it, without the empty cells at its end.</summary>
@@ -69,12 +67,12 @@ public static class TrialBoard
 
     extension(Player player)
     {
-        /// <summary>Column and row of the board that is open, in whatever page or scene.</summary>
+        /// <summary>Taps a cell of the open board, by column and row, in any page or scene.</summary>
         public Task TapCell(int i, int j) => player.Tap(PlaceOf(i, j));
 
         public Task DragCell((int I, int J) from, (int I, int J) to, double seconds = 0.2) => player.Drag(seconds, PlaceOf(from.I, from.J), PlaceOf(to.I, to.J));
 
-        /// <summary>On the board that is open, where there must be room for it.</summary>
+        /// <summary>Puts two equal tokens on the open board, which must have room for them, and merges them.</summary>
         public async Task MergeAPair()
         {
             var grid = GameService.CurrentGameContainer.GameController!.Grid;
@@ -85,7 +83,7 @@ public static class TrialBoard
             await player.DragCell(free[0], free[1]);
         }
 
-        /// <summary>The pair that an idle player would be shown, if there is one.</summary>
+        /// <summary>Merges the pair that an idle player would be shown, if there is one.</summary>
         public async Task MergeWhatIsThere()
         {
             MergeHintController.Find();
@@ -108,7 +106,7 @@ public static class TrialBoard
         }
     }
 
-    /// <summary>In screen pixels. Fractions lie between cells, and what is off the board lies beside it.</summary>
+    /// <summary>The place of a cell in screen pixels. Fractions lie between cells, and cells off the board lie beside it.</summary>
     public static Vector2 PlaceOf(float i, float j)
     {
         var grid = GameService.CurrentGameContainer.GameController!.Grid;

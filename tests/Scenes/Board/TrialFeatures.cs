@@ -16,7 +16,7 @@ public static class TrialFeatures
         public override Task<SceneObject> GetTaskElementContent(Transform parent) => Load(name, arrival, parent);
     }
 
-    /// <summary>Nothing to download.</summary>
+    /// <summary>Looks of the butterfly event that need no download.</summary>
     private sealed class ButterflyLooks(Task? arrival) : MergeCatchEventContent
     {
         protected override AssetReference[] DownloadKeys => [];
@@ -38,7 +38,7 @@ public static class TrialFeatures
           "_isAdditionalFieldEnabled": true, "_isMergeChallengeEnabled": true, "_isCurrencyFarmingEventEnabled": true }
         """);
 
-    /// <summary>Also those that the shipped game does not list.</summary>
+    /// <summary>Unlocks features, including those that the shipped game does not list.</summary>
     public static void Unlock(params string[] features)
     {
         foreach (var feature in features)
@@ -48,7 +48,7 @@ public static class TrialFeatures
         }
     }
 
-    /// <summary>The first of the settings.</summary>
+    /// <summary>Starts the first small offer of the settings.</summary>
     public static void StartOffer()
     {
         var offer = DynamicOffersBuilder.GetOffer(DynamicOffersConfig.Datas[0]);
@@ -57,8 +57,8 @@ public static class TrialFeatures
     }
 
     public static void EndOffer() => DynamicOffersManager.Expire();
-    /// <param name="arrival">The look is still on its way until then.</param>
-    /// <param name="isShort">Its run ends in a minute.</param>
+    /// <param name="arrival">Until this has ended, the look of the event's entry is still being downloaded.</param>
+    /// <param name="isShort">Whether the run ends in a minute.</param>
     public static void StartButterflies(Task? arrival = null, bool isShort = true)
     {
         if (isShort)
@@ -68,7 +68,7 @@ public static class TrialFeatures
         MergeCatchEventManager.OnStartPopupShown();
     }
 
-    /// <summary>For scenes that show the board alone: the game's own start has not run there.</summary>
+    /// <summary>Prepares the butterfly event for scenes that show the board alone, where the game's own start has not run.</summary>
     public static void PrepareButterflies()
     {
         Unlock(FeatureNames.MergeCatchEvent);
@@ -76,11 +76,11 @@ public static class TrialFeatures
             MergeCatchEventManager.Init();
     }
 
-    /// <summary>By the clock, which all else hears of too.</summary>
+    /// <summary>Moves the clock to the end of the butterfly event. Everything else hears of the leap too.</summary>
     public static void EndButterflies() => Clock.SetUtcNow(Clock.UtcNow + MergeCatchEventManager.TimeLeft);
     public static void StartPicnic(Task? arrival = null) => TrialPicnic.Start(arrival: arrival);
 
-    /// <summary>The club opens with its feature. A season that is over is claimed, and the next one awaited.</summary>
+    /// <summary>Starts the club with its feature. If a season is over, its rewards are claimed and the next one begins.</summary>
     public static void StartPass()
     {
         if (!StartupManager.IsInitedOnce)
@@ -94,7 +94,7 @@ public static class TrialFeatures
             SkipPassTime();
     }
 
-    /// <summary>To the end of the season, or to the start of the next one.</summary>
+    /// <summary>Moves the clock to the end of the club's season, or to the start of the next one.</summary>
     public static void SkipPassTime() => Clock.SetUtcNow(Clock.UtcNow + BattlePassDataManager.Timer.TimeLeft);
 
     public static void StartBakeOff()
@@ -109,7 +109,7 @@ public static class TrialFeatures
             DailyChallengeDataManager.CompleteTask(id, task.Amount);
     }
 
-    /// <summary>A slot that gets its next order in so many seconds.</summary>
+    /// <summary>Adds a slot that gets its next order in so many seconds.</summary>
     public static SlotData AddCoolingSlot(double seconds, SlotTargetMode mode = SlotTargetMode.Multi)
     {
         var slot = new SlotData

@@ -4,13 +4,13 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Scenes;
 
-/// <summary>Hand-made orders, with their targets in the letters of <see cref="TrialBoard"/>.</summary>
+/// <summary>Makes orders by hand, with their targets in the letters of <see cref="TrialBoard"/>.</summary>
 public static class TrialOrders
 {
     public static TaskGenerationSystemDataManager Generator => GameService.CurrentGameContainer.TaskGenerationSystem.DataManager;
 
-    /// <summary>In a slot that goes with it. A strip that is open shows it after its next refresh.</summary>
-    /// <param name="reward">Ten coins when there is none.</param>
+    /// <summary>Adds an order in a slot of its own, which goes with it. An open strip shows it after its next refresh.</summary>
+    /// <param name="reward">The main reward, or ten bucks if null.</param>
     public static TaskData Add(string targets, RewardConfig? reward = null, RewardConfig? extra = null, TaskPerson person = default)
     {
         var task = new TaskData
@@ -41,7 +41,7 @@ public static class TrialOrders
 
     extension(Player player)
     {
-        /// <summary>Waits until the strip is at rest and the card's button answers, and taps it.</summary>
+        /// <summary>Waits until the strip is at rest and the card's button can be tapped, and taps it.</summary>
         public async Task Collect(TaskData task)
         {
             var strip = GameService.CurrentGameContainer.GameController!.Orders.TaskList;
@@ -50,7 +50,7 @@ public static class TrialOrders
             await player.Tap(Player.PlaceOf(Button()!.Object));
         }
 
-        /// <summary>Drums on the picture of the order's first thing until that is explained, and reads for three seconds.</summary>
+        /// <summary>Taps the picture of the order's first thing until a box explains it, and reads for three seconds.</summary>
         public async Task LookAt(TaskData task)
         {
             while (BaseMessageBox.Top == null)

@@ -8,7 +8,8 @@ namespace Lumora.Scenes;
 /// <summary>Made-up tokens and sales for tooltips and chain boxes.</summary>
 public static class TrialTooltips
 {
-    /// <summary>Adds a chain to the catalogue, or replaces one. Its records are given without type, and get their levels by their order.</summary>
+    /// <summary>Adds a chain to the catalogue, or replaces one. Its records are given without their type, and get their levels by their
+    /// order.</summary>
     public static void AddChain(TokenType type, params string[] records)
     {
         var levels = records.Select(static record => JObject.Parse(record)).ToArray();
@@ -23,7 +24,7 @@ public static class TrialTooltips
         TokensConfig.Instance.FromJson(new JObject { ["_tokenLevels"] = chains }.ToString());
     }
 
-    /// <summary>Boosters and a firework, and a coffee bar that also makes rare things.</summary>
+    /// <summary>Adds boosters and a firework, and a coffee bar that also makes rare things.</summary>
     public static void AddKinds()
     {
         foreach (var booster in (TokenType[])[TokenType.Battery, TokenType.Scissors, TokenType.CopyCamera])
@@ -36,7 +37,7 @@ public static class TrialTooltips
             $"{{ '$type': 'ParentConfig', '_childItems': [{string.Join(',', products.Select(static p => $"{{ '_item': ['{p.Replace(" ", "', ")}] }}"))}] }}";
     }
 
-    /// <summary>The shipped tooltip with picture rows: four pictures for scissors, and three for the camera, of which one is missing.</summary>
+    /// <summary>Shows the shipped tooltip with picture rows: four pictures for scissors, and three for the camera, of which one is missing.</summary>
     public static TokenInfoTooltip ShowRow(TokenType type)
     {
         var tooltip = Resources.Load<SceneObject>("Trials/Board/RowTooltip")!.Copy(position: new(0, -8.3f, -15)).Get<TokenInfoTooltip>()!;

@@ -29,10 +29,10 @@ public sealed class WindowBoxesScene : TestScene
         await Wait.Seconds(5, Game.Running);
         Expect(PlayerDataManager.Bucks == bucks + 30, "the first box has paid");
 
-        // Counted, but not yet shown when she leaves.
+        // The flowers count, but have not been shown yet when the player leaves.
         CurrencyFarmingEventDataManager.ApplyCurrency(CurrencyFarmingEventDataManager.NextCheckpoint!.CurrencyAmount);
         await Go<MainPage>();
-        Expect(CurrencyFarmingEventDataManager.CurrentCheckpointIndex == 2 && GameService.MainGameContainer.Has(TokenType.Battery), "the second one pays when she leaves");
+        Expect(CurrencyFarmingEventDataManager.CurrentCheckpointIndex == 2 && GameService.MainGameContainer.Has(TokenType.Battery), "the second one pays when the player leaves");
         await Go<MergePage>();
         await player.MergeAPair();
 

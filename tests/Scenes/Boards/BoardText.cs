@@ -3,10 +3,10 @@ using Lumora.Merge;
 
 namespace Lumora.Scenes;
 
-/// <summary>A board as text, so that a failing test reads like one.</summary>
+/// <summary>Writes a board as text, for the messages of failing tests.</summary>
 public static class BoardText
 {
-    /// <summary>Its rows, then its energy and the time to the next unit.</summary>
+    /// <summary>The rows of the board, its energy, and the time to the next unit of that.</summary>
     public static string Of(GameContainer container)
     {
         var cells = container.MergeDataManager.GetTokens().ToLookup(static token => (token.I, token.J), Of);
@@ -19,7 +19,7 @@ public static class BoardText
         return text.Append(Of(container.MergeDataManager.EnergyController)).ToString();
     }
 
-    /// <summary>"Pie:2", in a web "(Pie:2)", in a box "[Pie:2]", in a bubble "{Pie:2}".</summary>
+    /// <summary>The token as "Pie:2", in a web "(Pie:2)", in a box "[Pie:2]", in a bubble "{Pie:2}".</summary>
     public static string Of(TokenData token) => token.Modifier switch
     {
         LockedTokenModifier => $"({token.Type}:{token.Level})",
@@ -28,7 +28,7 @@ public static class BoardText
         _ => $"{token.Type}:{token.Level}",
     };
 
-    /// <summary>"8/100, next in 50 s", or "140/100" when nothing is due.</summary>
+    /// <summary>The energy as "8/100, next in 50 s", or "140/100" when no more is due.</summary>
     public static string Of(EnergyController energy) => $"{energy.Amount}/{energy.MaxEnergy}"
         + (energy.DataManager.RecoverDateTime == DateTime.MaxValue ? "" : $", next in {(long)(energy.RecoverDateTime - EnergyController.Now).TotalSeconds} s");
 }

@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-/// <summary>Covers its sprite with fog, and takes it away where the sponge has been.</summary>
+/// <summary>Covers its sprite with fog, and removes it where the sponge has been.</summary>
 public sealed class Wiper : Component, IHoldable
 {
     private const int Side = 640;

@@ -5,7 +5,7 @@ using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Scenes;
 
-/// <summary>The cup in town: its popups in any league, gains on the board, and the end of a season.</summary>
+/// <summary>The cup without a server: its popups in any league, gains on the board, and the end of a season.</summary>
 public sealed class CupScene : TestScene
 {
     public override async Task Play(Player player)
@@ -33,7 +33,7 @@ public sealed class CupScene : TestScene
         await player.Tap("Trade");
         await TrialGifts.Opened<ChampionsCupEventCupsExchangePopup>();
 
-        // The season's end closes all that shows it.
+        // The season's end closes all views that show it.
         TrialCup.EndSeason().Forget();
         await TrialGifts.Opened<ChampionsCupEventEndPopup>();
         await Wait.Seconds(2, Game.Running);

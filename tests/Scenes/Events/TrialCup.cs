@@ -4,20 +4,20 @@ using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Scenes;
 
-/// <summary>The cup for scenes and tests, whatever the player's level.</summary>
+/// <summary>Runs the cup for scenes and tests, whatever the player's level.</summary>
 public static class TrialCup
 {
-    /// <summary>In the middle of a week, so that nobody is too late.</summary>
+    /// <summary>A date in the middle of a week, when it is not too late to enter the cup.</summary>
     public static readonly DateTime Wednesday = new(2026, 3, 4, 12, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Whoever opens it so late that she must wait is let in all the same.</summary>
+    /// <summary>Opens the cup, even if it is so late in the week that the player would have to wait.</summary>
     public static void Open()
     {
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.ChampionsCupEventBadge, forced: true);
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.ChampionsCupEvent, forced: true);
     }
 
-    /// <summary>What a player reads whose cup has not opened yet.</summary>
+    /// <summary>Opens the popup that explains the cup to a player who has not unlocked it yet.</summary>
     public static void ShowHints()
     {
         var features = FeaturesUnlockDataManager.Instance.Data.UnlockedFeatures;
@@ -31,7 +31,7 @@ public static class TrialCup
         BasePopup.Open<ChampionsCupEventInfoPopup>(param);
     }
 
-    /// <summary>In the middle of a season, and done when she is in.</summary>
+    /// <summary>Enters the cup in the middle of a season, and is done when the player takes part.</summary>
     public static Task Enter()
     {
         if (!ChampionsCupEventManager.IsRunning)
@@ -42,10 +42,10 @@ public static class TrialCup
         return Wait.Until(static () => ChampionsCupEventManager.IsRunning, Game.Running);
     }
 
-    /// <summary>The most that a tap can bring.</summary>
+    /// <summary>Makes every tap on a generator bring the most cups.</summary>
     public static void WinWithEachTap() => ChampionsCupEventConfig.Instance.FromJson("""{ "_cupLevelsData": [{ "_cupsAmount": 10, "_parentChance": 1, "_bubbleChances": [1, 1, 1, 1, 1, 1, 1, 1, 1] }] }""");
 
-    /// <summary>She wins this one. Then comes the popup that the main page would show.</summary>
+    /// <summary>Ends a season of the cup that the player wins, and opens the popup that the main page would show.</summary>
     public static async Task EndSeason()
     {
         TownCupDataManager.Instance.Data.Score = 5000;
@@ -54,7 +54,7 @@ public static class TrialCup
         await ChampionsCupEventEndAction.PerformStatic();
     }
 
-    /// <summary>As if she had earned them on a board.</summary>
+    /// <summary>Sets the player's cups, as if they had been earned on a board.</summary>
     public static void Score(int cups)
     {
         TownCupDataManager.Instance.Data.Score = cups;

@@ -2,7 +2,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Scenes;
 
-/// <summary>Says what the keys do, and does it.</summary>
+/// <summary>Lists what each key does, and does it.</summary>
 public sealed class FadesTable : Component
 {
     private const int LineHeight = 24;

@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>Everybody who orders at the counter, at the size they have above their cards.</summary>
+/// <summary>Everybody who orders at the counter, at the size that they have above their cards.</summary>
 public sealed class CustomersScene : TestScene
 {
     private readonly Dictionary<TaskPerson, SkeletonAnimation> _customers = [];

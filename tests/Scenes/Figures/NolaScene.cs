@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Scenes;
 
-/// <summary>The heroine at home: she breathes and blinks, waves, plays her clips one by one and changes hair and outfit.</summary>
+/// <summary>Nola at home: she breathes and blinks, waves, plays her clips one by one and changes hair and outfit.</summary>
 public sealed class NolaScene : TestScene
 {
     private NolaView _nola = null!;
@@ -24,14 +24,14 @@ public sealed class NolaScene : TestScene
     {
         var height = _nola.Skeleton.Bounds.Max.Y;
         await player.Tap("Hair");
-        Expect(_nola.Skeleton.Bounds.Max.Y > height + 0.3f, "the bun stands above her head");
+        Expect(_nola.Skeleton.Bounds.Max.Y > height + 0.3f, "the bun stands above Nola's head");
         await player.Tap("Outfit");
         await player.Tap("Wave");
         await Wait.Seconds(3, Game.Running);
-        Expect(_nola.Skeleton.State.GetCurrent(0)!.Loop, "she rests after waving");
+        Expect(_nola.Skeleton.State.GetCurrent(0)!.Loop, "Nola rests after waving");
     }
 
-    /// <summary>Every other change is as if won by a video.</summary>
+    /// <summary>Changes one part of Nola's look. Every other time it counts as won by a video.</summary>
     private void Change(SkinCategory category, int turn)
     {
         var items = category.Storage()!.Items;

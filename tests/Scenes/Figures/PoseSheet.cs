@@ -5,10 +5,8 @@ using SkiaSharp;
 
 namespace Lumora.Scenes;
 
-/// <summary>
-/// Photographs the heroine's clips, a row of timed frames for each clip and outfit, standing on a line. It reads the
-/// content folder of the working copy, so a changed drawing, skin or clip needs no build.
-/// </summary>
+/// <summary>Photographs Nola's clips, a row of timed frames for each clip and outfit, standing on a line. It reads the content folder of the working
+/// copy, so a changed drawing, skin or clip needs no build.</summary>
 internal static class PoseSheet
 {
     public const string Command = "poses";
@@ -68,7 +66,7 @@ internal static class PoseSheet
         return 0;
     }
 
-    /// <summary>One that the game downloads comes from the working copy.</summary>
+    /// <summary>Finds a skin by its name. One that the game downloads is read from the working copy.</summary>
     public static SeparatedSkinData FindSkin(string skin)
     {
         var remote = new AssetStore([new AssetFolder(Path.Combine(TrialContent.WorkingCopy, "Remote"))], Resources.Store);

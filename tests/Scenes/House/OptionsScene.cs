@@ -3,7 +3,7 @@ using Lumora.House;
 
 namespace Lumora.Scenes;
 
-/// <summary>The three cards with all six of their buttons.</summary>
+/// <summary>The panel with three cards, and all six kinds of their buttons.</summary>
 public sealed class OptionsScene : TestScene
 {
     private readonly List<string> _heard = [];
@@ -41,7 +41,7 @@ public sealed class OptionsScene : TestScene
         _panel.Ad += (_, index) => _heard.Add($"video {index}");
         AddButton("Prices", new(-3, 4, 0), Prices);
         AddButton("Others", new(3, 4, 0), () => Offer(new() { IsFree = true }, new(), new() { IsAd = true }));
-        // Videos are reported to the SDK, which is up after the first frame.
+        // Videos are reported to the SDK, which is ready after the first frame.
         DelayedCall.Run(0.1f, Prices);
 
         void Prices() => Offer(new() { Price = 1650, Currency = Currency.Bucks, Discount = 30 }, new() { IsPurchased = true, IsAd = true, IsCurrent = true }, new() { Price = 25, Currency = Currency.Gems });

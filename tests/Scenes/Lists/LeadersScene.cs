@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-/// <summary>A popup with a long list of players, filled each time it opens. One's own row stays in view wherever the list stands.</summary>
+/// <summary>A popup with a long list of players, filled each time it opens. The player's own row stays in view wherever the list stands.</summary>
 public sealed class LeadersScene : TestScene
 {
     private const int MyPlace = 37;

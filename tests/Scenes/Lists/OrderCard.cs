@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-/// <summary>Leaves its list when it is served.</summary>
+/// <summary>A card that leaves its list when its button is tapped.</summary>
 public sealed class OrderCard : ListElement<string>
 {
     [Stored] private Image _icon = null!;

@@ -27,7 +27,7 @@ public sealed class EditorSkinSwitcherView : Component
 
     public SkinSelector Skins { get; } = new();
     public SkinCategory Category => _category;
-    /// <summary>Names the item, and opens the list of all.</summary>
+    /// <summary>The button with the item's name, which opens the list of all items.</summary>
     public BaseButton DropDown => _dropDown;
     public BaseButton ButtonPrev => _buttonPrev;
     public BaseButton ButtonNext => _buttonNext;

@@ -27,7 +27,7 @@ public sealed class LooksScene : TestScene
         Expect(printed.SequenceEqual(["Costumes/Tennis", "Head/Hairstyles/Bun", "Head/Lumora/Fresh", "Chestnut", "Cocoa", "Porcelain"]), "the look without its nose");
 
         var nola = _tester.Object.GetBelow<SkeletonAnimation>()!.Skeleton;
-        Expect(nola.FindSlot("lips")!.Color == SkinConfigs.GetConfig("Cocoa")!.Color, "she wears what the rows say");
+        Expect(nola.FindSlot("lips")!.Color == SkinConfigs.GetConfig("Cocoa")!.Color, "Nola wears what the rows say");
         await player.Tap("Do Alone");
         Expect(nola.Data.FindSkin("Costumes/Duck") is not null, "the duck has been added");
     }

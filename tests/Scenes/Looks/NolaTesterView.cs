@@ -10,7 +10,7 @@ public sealed class NolaTesterView : Component
     [Stored] private SkeletonAnimation _skeletonAnimation = null!;
     [Stored] private List<EditorSkinSwitcherView> _switcherViews = [];
     [Stored] private BaseButton _getJsonButton = null!;
-    /// <summary>Stands in the place of the rows while it is open.</summary>
+    /// <summary>The list of all items of one category. While it is open, the rows are hidden.</summary>
     [Stored] private SceneObject _list = null!;
     [Stored] private SceneObject _rows = null!;
     [Stored] private SceneObject _listEntry = null!;

@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Scenes;
 
-/// <summary>All outfits side by side, held in the poses that ask most of them. Hair and skin move on with each pose.</summary>
+/// <summary>All outfits side by side, held in the poses that stretch them most. Hair and skin change with each pose.</summary>
 public sealed class OutfitsScene : TestScene
 {
     private const int Columns = 6;

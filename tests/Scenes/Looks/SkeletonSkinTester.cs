@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Scenes;
 
-/// <summary>Shows one skin that ships apart, alone on the bare figure.</summary>
+/// <summary>Shows one skin that ships separately, alone on the bare figure.</summary>
 public sealed class SkeletonSkinTester : Component
 {
     [Stored] private SkeletonAnimation _skeleton = null!;

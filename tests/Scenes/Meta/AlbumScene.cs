@@ -5,7 +5,7 @@ using Lumora.Meta;
 
 namespace Lumora.Scenes;
 
-/// <summary>The album of somebody who has played for long and never opened it.</summary>
+/// <summary>The album of a player who has played for long and never opened it.</summary>
 public sealed class AlbumScene : TestScene
 {
     private static CollectionsPopup Album => BasePopup.Get<CollectionsPopup>()!;
@@ -18,7 +18,7 @@ public sealed class AlbumScene : TestScene
         await Wait.Until(static () => CollectionsDataManager.GetRoomsNotificationCount() == 0, Game.Running);
         Expect(PlayerDataManager.Gems == 4 + 6, "both styles of the hall have paid");
 
-        // It has moved on to the things by itself.
+        // The album has moved on from the rooms to the things by itself.
         await Wait.Until(static () => FindOne() != null, Game.Running);
         var waiting = CollectionsDataManager.GetTokensNotificationCount();
         for (var taps = 0; taps < 3; taps++)

@@ -28,7 +28,7 @@ public sealed class ButterfliesScene : TestScene
         await Open<MergeCatchEventTrophyRoadPopup>("Road");
         await Open<MergeCatchEventLeaderboardPopup>("Table");
         await Open<MergeCatchEventSeasonEndPopup>("End");
-        Expect(!MergeCatchEventManager.ShowEndPopup, "her place has been paid");
+        Expect(!MergeCatchEventManager.ShowEndPopup, "the player's place has been paid");
 
         async Task Open<T>(string name) where T : BasePopup
         {

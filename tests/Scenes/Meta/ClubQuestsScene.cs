@@ -4,10 +4,8 @@ using Lumora.Meta;
 
 namespace Lumora.Scenes;
 
-/// <summary>
-/// The Lantern Club's quests over the board: nine gems to spend, three merges to make. Key 1 spends three gems, 2 shows the quests as new
-/// ones, and 3 those that are done.
-/// </summary>
+/// <summary>The Lantern Club's quests over the board: nine gems to spend, three merges to make. Key 1 spends three gems, 2 shows the quests as new
+/// ones, and 3 those that are done.</summary>
 public sealed class ClubQuestsScene : TestScene
 {
     protected override void ShowCameras() { }

@@ -3,7 +3,7 @@ using Lumora.Shop;
 
 namespace Lumora.Scenes;
 
-/// <summary>The Lantern Club from its first lantern to the full bay.</summary>
+/// <summary>The Lantern Club from the start of a season to its end.</summary>
 public sealed class ClubScene : TestScene
 {
     public override async Task Play(Player player)
@@ -18,7 +18,7 @@ public sealed class ClubScene : TestScene
         var gems = Data.PlayerDataManager.Gems;
         await player.Tap(Player.PlaceOf(club.FreeRewardSlot!.CollectButton.Object));
         await Wait.Until(() => Data.PlayerDataManager.Gems > gems, Game.Running);
-        // The gems fly.
+        // The gems fly to their counter.
         await Wait.Seconds(4, Game.Running);
         await Popup.CloseAllAsync();
 

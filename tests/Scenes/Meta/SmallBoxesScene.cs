@@ -3,7 +3,7 @@ using Lumora.Meta;
 
 namespace Lumora.Scenes;
 
-/// <summary>What nothing in the game opens yet: the milestone box, the rush order and the pair of tokens.</summary>
+/// <summary>Views that nothing in the game opens yet: the milestone box, the rush order and the pair of tokens.</summary>
 public sealed class SmallBoxesScene : TestScene
 {
     private SpecialTaskView _pair = null!;

@@ -6,7 +6,7 @@ using Velmoran.Services;
 
 namespace Lumora.Scenes;
 
-/// <summary>Each kind of ad, a few placements, the support page and a report; and switches for what decides about them.</summary>
+/// <summary>Each kind of ad, a few placements, the support page and a report, with switches for the conditions of ads.</summary>
 public sealed class AdsScene : TestScene
 {
     private Text _result = null!;

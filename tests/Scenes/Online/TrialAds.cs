@@ -6,7 +6,7 @@ namespace Lumora.Scenes;
 /// <summary>Ads for scenes and tests, in which there are none until they are switched on.</summary>
 public static class TrialAds
 {
-    /// <summary>Videos at once; interstitials in every place and without a pause, once their feature is unlocked.</summary>
+    /// <summary>Makes videos available at once, and interstitials in every place and without a pause once their feature is unlocked.</summary>
     public static void SwitchOn()
     {
         PellkitAdsService.Init();
@@ -33,9 +33,9 @@ public static class TrialAds
             FeaturesUnlockDataManager.Instance.Data.UnlockedFeatures.Remove(FeatureNames.Inters);
     }
 
-    /// <summary>The ad or support page on screen.</summary>
+    /// <summary>The ad or support page on screen, or null.</summary>
     public static SdkScreen? OnScreen => Scene.FindFirst<SdkScreen>();
 
-    /// <summary>Taps its close button, as an impatient player would.</summary>
+    /// <summary>Taps the close button of the ad or support page, as an impatient player would.</summary>
     public static Task Leave(Player player) => player.Tap("Sheet/Leave");
 }

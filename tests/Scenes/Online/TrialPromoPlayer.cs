@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.Scenes;
 
-/// <summary>"Plays" a clip: the shipped drawing of its name, and a star that crosses it.</summary>
+/// <summary>Stands in for a player of clips: shows the shipped drawing of the clip's name, and a star that crosses it.</summary>
 [Needs(typeof(Image))]
 public sealed class TrialPromoPlayer : PromoPlayer
 {

@@ -3,14 +3,14 @@ using Lumora.Online;
 
 namespace Lumora.Scenes;
 
-/// <summary>Promotes games of its own: lists them, hands their clips out, and hears who has seen and tapped them.</summary>
+/// <summary>A server that promotes games of its own: it lists them, hands out their clips, and notes which were seen and tapped.</summary>
 public sealed class TrialPublisher : IDisposable
 {
     private readonly AskedServer _server;
 
     public TrialPublisher() => _server = new(Answer);
 
-    /// <summary>The answer to the list, as JSON. "{0}" stands for the server's address.</summary>
+    /// <summary>The answer to the request for the list, as JSON. "{0}" stands for the server's address.</summary>
     public string List { get; set; } = """
         { "lines": [
           { "external_id": "harbour", "app_title": "Harbour Lights", "creative_type": "video", "creative_url": "{0}clips/harbour", "impression_url": "{0}seen/harbour", "click_url": "{0}tapped?game=harbour", "result_url": "{0}games/harbour" },
@@ -18,15 +18,15 @@ public sealed class TrialPublisher : IDisposable
         ] }
         """;
 
-    /// <summary>By a request's line, the status that it gets in place of its answer.</summary>
+    /// <summary>The status that a request gets in place of its answer, by the request's line.</summary>
     public Func<string, int?>? Trouble { get; set; }
 
     public string Address => _server.Address;
     public AskedServer.Heard[] Requests => [.. _server.Requests];
-    /// <summary>What was asked, without the addresses' queries.</summary>
+    /// <summary>The lines of all requests, without the addresses' queries.</summary>
     public string[] Lines => [.. Requests.Select(static request => request.Line.Split('?')[0])];
 
-    /// <summary>Has the running game ask here. Its SDK has started already.</summary>
+    /// <summary>Has the running game ask this server. Its SDK must have started already.</summary>
     public void Begin()
     {
         PKManager.Instance.RemoteConfig.AdsSettings.CrossPromoAddress = Address;

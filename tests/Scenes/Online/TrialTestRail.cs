@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Scenes;
 
-/// <summary>A small test-management service: it keeps runs, their results and what is attached to those.</summary>
+/// <summary>A small test-management service: it keeps runs, their results and the files attached to those.</summary>
 public sealed partial class TrialTestRail : IDisposable
 {
     public const string User = "tester@example.org", Password = "tea:at five", Project = "7";
@@ -24,7 +24,7 @@ public sealed partial class TrialTestRail : IDisposable
 
     public string Address => _server.Address;
     public AskedServer.Heard[] Requests => [.. _server.Requests];
-    /// <summary>The first has the id 1.</summary>
+    /// <summary>The runs in the order of their ids, which begin at 1.</summary>
     public List<Run> Runs { get; } = [];
 
     public TestRailService Connect(string password = Password) => new(Address, User, password);

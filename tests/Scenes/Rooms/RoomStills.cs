@@ -3,13 +3,13 @@ using Lumora.House;
 
 namespace Lumora.Scenes;
 
-/// <summary>Writes the album's pictures of every room, broken and in each of its styles, and a photograph of each room's.</summary>
+/// <summary>Writes the album's pictures of every room, broken and in each of its styles, and takes a photograph of each room's.</summary>
 public static class RoomStills
 {
     public const string Command = "album";
 
     private const int Styles = 3;
-    // Both parts, without ceiling and bare floor.
+    // The part of a room in the pictures: both halves, without ceiling and bare floor.
     private static readonly Rect View = new(-16, -8, 32, 18);
 
     public static int Run(string[] words)
@@ -33,10 +33,10 @@ public static class RoomStills
         return 0;
     }
 
-    /// <param name="style">From 1; 0 is the broken room.</param>
+    /// <param name="style">The style from 1, or 0 for the broken room.</param>
     private static string AddressOf(Room room, int style) => $"Collections/Rooms/{room}_{(style == 0 ? "Broken" : $"Tier{style}")}";
 
-    /// <summary>The Hall ships with the program, and so do its pictures.</summary>
+    /// <summary>The file of an album picture in the working copy. The Hall ships with the program, and so do its pictures.</summary>
     public static string FileOf(Room room, int style) =>
         Path.Combine(TrialContent.WorkingCopy, room == Room.Hall ? "Resources" : "Remote", AddressOf(room, style) + ".still.json");
 
@@ -59,7 +59,7 @@ public static class RoomStills
             """;
     }
 
-    // Without bundles, so that a changed room needs no build.
+    // The content is read without bundles, so that a changed room needs no build.
     private static AssetStore ReadWorkingCopy() =>
         new([new AssetFolder(Path.Combine(TrialContent.WorkingCopy, "Remote")), new AssetFolder(Path.Combine(TrialContent.WorkingCopy, "Resources"))], Resources.Store);
 

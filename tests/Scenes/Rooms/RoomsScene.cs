@@ -17,7 +17,7 @@ public sealed class RoomsScene : TestScene
 
     private RoomObject Thing => _things[_thing % _things.Count];
 
-    /// <summary>Every task done, with this style for the furniture.</summary>
+    /// <summary>Shows the room with every job done, and its furniture in this style.</summary>
     public static void Finish(RoomView view, int style)
     {
         foreach (var thing in view.AllBelow<RoomObject>())

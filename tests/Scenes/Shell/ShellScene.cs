@@ -5,7 +5,7 @@ namespace Lumora.Scenes;
 /// <summary>Popups and boxes over a blurred board, curtains between pages, and the skip panel, by key press.</summary>
 public sealed class ShellScene : TestScene
 {
-    /// <summary>Makes the views of this folder known in place of the game's own, and hangs the top bar up.</summary>
+    /// <summary>Registers the views of this folder in place of the game's own, and creates the top bar.</summary>
     public static void Prepare()
     {
         BasePage.TypePath = List(typeof(BoardPage), typeof(GardenTrialPage));

@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-/// <summary>Looks like the board of the game, so that one sees what blur and curtains make of it.</summary>
+/// <summary>A page that looks like the game's board, to show the effect of blur and curtains.</summary>
 public sealed class BoardPage : Page
 {
     private const int Columns = 7, Rows = 9;
@@ -25,7 +25,7 @@ public sealed class BoardPage : Page
         _cells.Object.SetLayer(LayerHelper.Page, withChildren: true);
     }
 
-    // Curtains send it away.
+    // The top bar is shown again each time, because curtains hide it.
     protected override Task DoShow(View? previousView) =>
         Task.WhenAll(base.DoShow(previousView), MainTopBar.Instance!.DoShow(LayerHelper.Page, MainTopBarSettings.Default, showShop: true));
 }

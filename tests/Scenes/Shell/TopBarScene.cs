@@ -3,12 +3,12 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>The top bar above a board. Each button pays or takes something, and it flies from there.</summary>
+/// <summary>The top bar above a board. Each button pays or takes something, which flies between the button and the bar.</summary>
 public sealed class TopBarScene : TestScene
 {
     private int _count;
 
-    /// <summary>A player who has been shown all that the bar has.</summary>
+    /// <summary>Unlocks everything that the bar can show.</summary>
     public static void UnlockAll()
     {
         TutorialDataManager.CompleteTutorialStep(TutorialId.Decor);

@@ -67,7 +67,7 @@ public sealed class StoreScene : TestScene
 
     private static Vector3 PlaceOf(int i) => new(i % 3 * 4.8f - 4.8f, 3 - i / 3 * 2.2f, -3);
 
-    // The goods of all but bundles are handed over by the screens that sell them.
+    // Only bundles hand over their goods here. Those of other products are given by the screens that sell them.
     private static Task Buy(Product product, Vector3 place) => product is BundleProduct bundle
         ? bundle.Purchase(new() { IsUserCaused = true }, [.. bundle.CurrencySlots.Select(_ => place)], GamePlacement.ShopPopup_Bundles, hideBarAfterPurchase: true)
         : PurchaseManager.Purchase(product, new() { IsUserCaused = true });

@@ -13,10 +13,10 @@ public static class TrialGifts
         FeaturesUnlockDataManager.UnlockFeature(FeatureNames.KittyBank);
     }
 
-    /// <summary>As the bank hears it; the order is none of the board's.</summary>
+    /// <summary>Completes an order that is not one of the board's, so that only the piggy bank gains from it.</summary>
     public static void CompleteOrder() => GameService.MainGameContainer.TaskGenerationSystem.DataManager.CompleteTask(new());
 
-    /// <summary>It has been running since midnight.</summary>
+    /// <summary>Starts the gift marathon as if it had run since midnight.</summary>
     public static void StartMarathon(bool isExplained = true)
     {
         GiftMarathonDataManager.Config.FromJson($$"""{ "_dayOfWeek": "{{Clock.Now.DayOfWeek}}", "_startTime": "00:00" }""");
@@ -38,7 +38,7 @@ public static class TrialGifts
         return BasePopup.Get<T>()!;
     }
 
-    /// <summary>Taps the marathon's first card, says yes where it costs money, and waits until the next can be taken.</summary>
+    /// <summary>Taps the first card of the gift marathon, confirms if it costs money, and waits until the next can be taken.</summary>
     public static async Task TakeGift(Player player)
     {
         var popup = BasePopup.Get<GiftMarathonPopup>()!;

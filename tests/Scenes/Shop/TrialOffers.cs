@@ -13,7 +13,7 @@ public static class TrialOffers
 
     public static OfferProduct Offer(string id) => PurchaseManager.GetProductByInternalId<OfferProduct>(id)!;
 
-    /// <summary>Also those that the settings do not list.</summary>
+    /// <summary>Unlocks features, including those that the settings do not list.</summary>
     public static void Unlock(params string[] features)
     {
         foreach (var feature in features)
@@ -26,7 +26,7 @@ public static class TrialOffers
 
     public static void StartPicnic() => TrialPicnic.Start();
 
-    /// <summary>No tab shows it, so it stands on the page.</summary>
+    /// <summary>Shows the category of special offers on the page, because no tab of the shop has it.</summary>
     public static SpecialOffersCategoryView ShowCategory()
     {
         var view = ShopPool.Get<SpecialOffersCategoryView>(SpecialOffersCategoryView.PoolKey, new Vector3(0, 0, -20))!;
@@ -49,7 +49,7 @@ public static class TrialOffers
         return Shown!;
     }
 
-    /// <summary>Leaves the offer that is about to show itself, as one does when the picnic's board first opens.</summary>
+    /// <summary>Leaves the offer that is about to show itself, as it does when the picnic's board first opens.</summary>
     public static async Task TurnDown()
     {
         await AwaitPopup();

@@ -27,12 +27,12 @@ public static class TrialShop
         return Shop;
     }
 
-    /// <summary>Only these, on the board in use.</summary>
+    /// <summary>Leaves only these categories in the shop of the current board.</summary>
     public static void Allow(params ShopCategoryType[] categories) => PurchaseConfig.Instance.FromJson($$"""
         { "_categoryConfigs": { "_dictionary": [{ "Key": "{{GameService.CurrentGameContainer.Id}}", "Value": { "_categoryTypes": [{{string.Join(',', categories.Select(static c => (int)c))}}] } }] } }
         """);
 
-    /// <summary>As if the picnic ran, and its board were this one.</summary>
+    /// <summary>Sells the picnic's energy on this board, as if the picnic ran on it.</summary>
     public static void SellEventEnergy()
     {
         TrialPicnic.Start(settings: """
@@ -44,7 +44,7 @@ public static class TrialShop
         Allow(ShopCategoryType.Gems, ShopCategoryType.EventEnergy);
     }
 
-    /// <summary>No tab shows them, so they stand on the page.</summary>
+    /// <summary>Shows the category of chests on the page, because no tab of the shop has it.</summary>
     public static LootBoxesShopCategoryView ShowLootBoxes()
     {
         var view = ShopPool.Get<LootBoxesShopCategoryView>(LootBoxesShopCategoryView.PoolKey, new Vector3(0, -8, -5))!;
@@ -53,7 +53,7 @@ public static class TrialShop
         return view;
     }
 
-    /// <summary>Taps, and waits until the shop takes touches again.</summary>
+    /// <summary>Taps a button, and waits until the shop takes touches again.</summary>
     public static async Task TapAndWait(this Player player, Component button)
     {
         await player.Tap(Player.PlaceOf(button.Object));

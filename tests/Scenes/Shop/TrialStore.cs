@@ -2,7 +2,7 @@ using Lumora.Shop;
 
 namespace Lumora.Scenes;
 
-/// <summary>Answers the store's dialog, as soon as it is there.</summary>
+/// <summary>Answers the store's dialog as soon as it appears.</summary>
 public static class TrialStore
 {
     public static StoreDialog? Dialog => Scene.FindFirst<StoreDialog>();

@@ -5,7 +5,7 @@ using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>Home on an evening on which everything runs: a column on each side of the heroine.</summary>
+/// <summary>The main page while everything runs at once: a column on each side of Nola.</summary>
 public sealed class HomeColumnScene : TestScene
 {
     private static MainPage Home => BasePage.GetPage<MainPage>()!;

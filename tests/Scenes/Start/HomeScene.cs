@@ -3,7 +3,7 @@ using Lumora.House;
 
 namespace Lumora.Scenes;
 
-/// <summary>The real game, beginning at home, with every button of the menu.</summary>
+/// <summary>The real game, beginning on its main page, with every button of the menu.</summary>
 public sealed class HomeScene : TestScene
 {
     protected override void ShowCameras() { }

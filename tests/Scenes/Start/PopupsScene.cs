@@ -53,7 +53,7 @@ public sealed class PopupsScene : TestScene
         BasePopup.Open<T>(param);
     }
 
-    // In the game, the story's restart closes these two.
+    // In the game, the story's restart closes the popups for rescue and retry.
     private static void OpenRescue()
     {
         var param = new SaveHerPopup.SaveHerPopupParam();

@@ -2,12 +2,12 @@ using Lumora.Data;
 
 namespace Lumora.Scenes;
 
-/// <summary>Brings the real game up without splash and loading page: no remote configuration, no downloads, no server.</summary>
+/// <summary>Starts the real game without splash and loading page: no remote configuration, no downloads, no server.</summary>
 public abstract class ShortStart : Component
 {
     protected virtual Task Preload() => BasePage.LoadAllAsync();
 
-    /// <summary>The managers stand, and the curtain is down.</summary>
+    /// <summary>Called when the managers are ready and the curtain covers the screen.</summary>
     protected abstract void Begin();
 
     protected override void OnStart() => Run().Forget();

@@ -6,7 +6,7 @@ using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>The heroine's first hot water, again and again.</summary>
+/// <summary>Nola's first hot bath, again and again.</summary>
 public sealed class BathScene : HouseStoryScene
 {
     private readonly TrialContent _content = new();
@@ -24,7 +24,7 @@ public sealed class BathScene : HouseStoryScene
         await player.SeeOutfits();
         await player.Take(BasePage.GetPage<ChoiceSkinPage>()!.Panel.OptionButtons[0]);
         await Wait.Until(static () => NarrativeDataManager.IsStoryCompleted("EpisodeStory_Home_3"), Game.Running);
-        Expect(SkinDataManager.IsSkinPurchased(SkinCategory.Suit, "Costumes/Bathrobe"), "the bathrobe is hers");
+        Expect(SkinDataManager.IsSkinPurchased(SkinCategory.Suit, "Costumes/Bathrobe"), "the bathrobe is in the wardrobe");
     }
 
     public override void Dispose()
@@ -38,10 +38,10 @@ public sealed class BathScene : HouseStoryScene
 
 public static class BathPlay
 {
-    /// <summary>Where the soot is, while she is washed.</summary>
+    /// <summary>The places of the soot while Nola is washed, relative to the brush's parent.</summary>
     private static readonly Vector2[] Places = [new(0, 5), new(-4.6f, 4), new(-2.4f, 2.4f), new(3, 2.6f), new(0.4f, 1.6f), new(0, -0.6f), new(-0.6f, -3)];
 
-    /// <summary>Past the goal panel, until the chosen sponge can be moved.</summary>
+    /// <summary>Goes past the goal panel, chooses a sponge, and waits until it can be moved.</summary>
     public static async Task<ShowerMiniGame> BeginBath(this Player player, int sponge)
     {
         await Wait.Until(static () => Scene.FindFirst<ShowerMiniGame>() is { GoalPanel.IsWaiting: true }, Game.Running);
@@ -64,7 +64,7 @@ public static class BathPlay
     public static Task SeeOutfits(this Player player) =>
         Wait.Until(static () => BasePage.IsOpened<ChoiceSkinPage>() && BasePage.GetPage<ChoiceSkinPage>()!.Panel.IsShowed, Game.Running);
 
-    /// <summary>Quickly up and down, and on from smudge to smudge.</summary>
+    /// <summary>Rubs quickly up and down, and on from smudge to smudge.</summary>
     public static async Task Wash(this Player player, ShowerMiniGame game)
     {
         for (var i = 0; game.Brush.CanMove; i++)

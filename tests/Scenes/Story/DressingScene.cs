@@ -3,7 +3,7 @@ using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>The heroine is dressed for a party, again and again.</summary>
+/// <summary>Nola is dressed for a party, again and again.</summary>
 public sealed class DressingScene : TestScene
 {
     private sealed class Beginning : ShortStart
@@ -31,7 +31,7 @@ public sealed class DressingScene : TestScene
         await player.PickLook(game, 1);
         await player.PickLook(game, 0);
         await Wait.Until(() => game.ConfirmOutfitPanel.IsShowed, Game.Running);
-        Expect(SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit) == "Costumes/Sequins", "she wears it");
+        Expect(SkinModificationBuilder.Current.GetSkin(SkinCategory.Suit) == "Costumes/Sequins", "Nola wears it");
         await player.Tap("Done");
         await Wait.Until(static () => SkinDataManager.IsSkinPurchased(SkinCategory.Suit, "Costumes/Sequins"), Game.Running);
     }

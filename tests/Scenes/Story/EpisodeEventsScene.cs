@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>One of each kind of scene event. The left answer starts them, the right one ends them, and a replay clears them away.</summary>
+/// <summary>One of each kind of scene event. The left answer starts them, the right one ends them, and a replay removes them.</summary>
 public sealed class EpisodeEventsScene : TestScene
 {
     private DefaultEpisodeScene _scene = null!;

@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>Says what the keys do to the episode's scene beside it, and does it.</summary>
+/// <summary>Lists what each key does to the episode's scene on the same object, and does it.</summary>
 public sealed class EpisodeKeys : Component
 {
     private const int LineHeight = 22;

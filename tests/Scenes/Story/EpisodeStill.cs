@@ -3,13 +3,14 @@ using Engine.Desktop;
 
 namespace Lumora.Scenes;
 
-/// <summary>Writes an episode's splash and its two banners from one moment of its staging, and a photograph of all three. Those finished by hand are only photographed.</summary>
+/// <summary>Writes an episode's splash and its two banners from one moment of its staging, and takes a photograph of all three. Stills that were
+/// finished by hand are only photographed.</summary>
 internal static class EpisodeStill
 {
     public const string Command = "still";
 
     private const string Usage = "still PHOTOGRAPH.png EPISODE SHOT SECOND OUTFIT [how far right of the camera] [y of the banner's middle]\nstill PHOTOGRAPH.png EPISODE   (photographs what is there)";
-    // The curtain shows the middle 16 of these units on a 9:16 screen.
+    // The size of the splash, in units of the world. The curtain shows the middle 16 of them on a 9:16 screen.
     private const float Width = 21.6f, Height = 28.8f, BannerWidth = 18, BannerHeight = 9;
 
     public static int Run(string[] words)

@@ -7,10 +7,8 @@ using SkiaSharp;
 
 namespace Lumora.Scenes;
 
-/// <summary>
-/// Photographs shots of an episode, a clip of a cartoon or a trend video through the game's camera, each on one sheet of timed frames.
-/// It reads the content folder of the working copy, so a changed staging needs no build.
-/// </summary>
+/// <summary>Photographs shots of an episode, a clip of a cartoon or a trend video through the game's camera, each on one sheet of timed frames. It
+/// reads the content folder of the working copy, so a changed staging needs no build.</summary>
 internal sealed class FilmStrip
 {
     public const string Command = "strip";
@@ -18,7 +16,7 @@ internal sealed class FilmStrip
     private const string Usage = "strip FOLDER EPISODE_OR_CLIP_OR_VIDEO [SHOT ...] [--every 0.5] [--from 0] [--to END] [--size 240x320] [--columns 8] [--outfit Tracksuit]";
     private const float LongestStep = 0.1f;
 
-    /// <summary>Of game time, which runs ahead while others draw the pictures of a full stage.</summary>
+    /// <summary>The time to wait for the pictures of a full stage, in seconds of game time, which runs ahead while other threads draw them.</summary>
     internal const double PatienceWithPictures = 3600;
 
     private readonly Dictionary<string, string> _options = new()
@@ -127,7 +125,7 @@ internal sealed class FilmStrip
     // The frames between the pictures need no drawing.
     private static void Draw(bool isOn) => CameraManager.GetCamera(LayerHelper.Interactive, useObjectLayer: true)!.Enabled = isOn;
 
-    // Inside a frame, as a tap would.
+    // The action runs inside a frame, as after a tap.
     private void Begin(Action action) => _host.Game.Play(async () =>
     {
         await Wait.NextFrame(Game.Running);

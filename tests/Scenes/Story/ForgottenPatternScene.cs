@@ -3,7 +3,7 @@ using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>The heroine's phone, whose pattern she has forgotten.</summary>
+/// <summary>Nola's phone, whose pattern she has forgotten.</summary>
 public sealed class ForgottenPatternScene : HouseStoryScene
 {
     protected override string Story => "EpisodeStory_Home_2";
@@ -17,7 +17,7 @@ public sealed class ForgottenPatternScene : HouseStoryScene
 
 public static class PatternPlay
 {
-    /// <summary>From the goal panel to the drawn pattern.</summary>
+    /// <summary>Goes past the goal panel and draws the pattern.</summary>
     public static async Task UnlockPhone(this Player player)
     {
         await Wait.Until(static () => Scene.FindFirst<UnlockPhoneMiniGame>() is { GoalPanel.IsWaiting: true }, Game.Running);

@@ -2,12 +2,12 @@ using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>Where the faces of an episode stand in its picture, and what the page of the choices hides of that. The view is 16 units wide, with its middle at 0.</summary>
+/// <summary>Finds faces of an episode that the page of the choices hides. The view is 16 units wide, with its middle at 0.</summary>
 public sealed class Framing(BaseEpisodeScene scene)
 {
     private const float Width = 16, CardsAfterVerdict = 1, LongestPassing = 1;
 
-    // She is inside, and looks out.
+    // Disguises in which Nola's face does not show, though she looks out of them.
     private static readonly string[] Disguises = ["CocoonZip", "Snowman"];
 
     // Brow, cheeks and mouth, from the point between the eyes.
@@ -25,7 +25,7 @@ public sealed class Framing(BaseEpisodeScene scene)
 
     public static Rect View => Rect.Around(Vector2.Zero, new Vector2(Width, Width * Screen.Height / Screen.Width));
 
-    /// <summary>It comes with the first question, and stays.</summary>
+    /// <summary>The place of the progress bar. It appears with the first question, and stays.</summary>
     public IEnumerable<Rect> ProgressBar
     {
         get
@@ -37,11 +37,11 @@ public sealed class Framing(BaseEpisodeScene scene)
         }
     }
 
-    /// <summary>They come after an intro, and go after the verdict.</summary>
+    /// <summary>The places of the answers' cards. They appear after an intro, and leave after the verdict.</summary>
     public IEnumerable<Rect> Cards => !IsAsked ? []
         : _page.ChoicesPanel.Items.Select(static card => Rect.Around(new Vector2(0, View.Y) + card.Transform.LocalPosition.AsVector2(), card.AllBelow<Image>()[0].Size));
 
-    /// <summary>Who was hidden in the shot that has just ended, and what is wrong with its last picture.</summary>
+    /// <summary>The figures that were hidden in the shot that has just ended, and what is wrong with its last picture.</summary>
     public IEnumerable<string> Faults =>
     [
         .. _behindTheBar.Where(static face => face.Value.Seconds > LongestPassing)
@@ -61,7 +61,7 @@ public sealed class Framing(BaseEpisodeScene scene)
         ? _cast.Time >= _cast.Shot.Length
         : _cast.Time < _cast.Shot.Acts.Values.SelectMany(static act => act.Events).FirstOrDefault(static e => e.Name == BaseSkeletonStageAnimation.ReactionEvent).Time + CardsAfterVerdict;
 
-    /// <summary>Looks at each frame from now on.</summary>
+    /// <summary>Checks each frame from now on.</summary>
     /// <param name="heights">If given, the screen is as high as each of them in turn, for one frame.</param>
     public async Task Watch(params int[] heights)
     {

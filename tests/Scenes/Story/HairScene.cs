@@ -3,7 +3,7 @@ using Lumora.MiniGames;
 
 namespace Lumora.Scenes;
 
-/// <summary>What wallpapering has left in the heroine's hair.</summary>
+/// <summary>The game of what wallpapering has left in Nola's hair.</summary>
 public sealed class HairScene : HouseStoryScene
 {
     protected override string Story => "EpisodeStory_Home_1";
@@ -17,7 +17,7 @@ public sealed class HairScene : HouseStoryScene
 
 public static class HairPlay
 {
-    /// <summary>From the goal panel to the last thing in her hair.</summary>
+    /// <summary>Goes past the goal panel and takes everything out of Nola's hair.</summary>
     public static async Task TidyHair(this Player player)
     {
         await Wait.Until(static () => Scene.FindFirst<CleanHeadMiniGame>() is { GoalPanel.IsWaiting: true }, Game.Running);
@@ -27,7 +27,7 @@ public static class HairPlay
 
     public static async Task TakeAllOut(this Player player, CleanHeadMiniGame game)
     {
-        // One may lie before another, and comes out in its place.
+        // One thing may lie in front of another, and comes out in its place.
         while (Left() is [var thing, ..] things)
         {
             await Wait.Until(() => game.IsStarted && Scene.FindFirst<Blocker>() == null, Game.Running);

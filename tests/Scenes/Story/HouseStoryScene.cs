@@ -25,7 +25,7 @@ public abstract class HouseStoryScene : TestScene
 
     protected abstract string Story { get; }
 
-    /// <summary>What she needs for it.</summary>
+    /// <summary>Gives the player what the story needs.</summary>
     protected virtual void Prepare() { }
 
     protected sealed override void ShowCameras() { }

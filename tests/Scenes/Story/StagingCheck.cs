@@ -2,12 +2,12 @@ using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>What every shipped staging has to keep to, beyond being readable.</summary>
+/// <summary>Checks the rules that every shipped staging must keep, beyond being readable.</summary>
 public static class StagingCheck
 {
     private const float Shortest = 5, Longest = 16, LongestLastMishap = 21, LongestConfession = 27, Near = 0.3f, HalfAView = 10;
 
-    // The one long tale, of the lamp, the key and the tram. All of it is told in a bubble.
+    // The one long tale, of the lamp, the key and the tram, which is all told in a bubble.
     private const string Confession = "Tale";
 
     private static readonly string[] Answers = ["L", "R", "AD"];
@@ -50,7 +50,7 @@ public static class StagingCheck
             yield return $"{answer.Name} should last from {Shortest} to {longest} seconds";
         if (answer.Sound == null)
             yield return $"{answer.Name} is silent";
-        // Of an answer in two halves the verdict falls between them.
+        // If an answer has two halves, the verdict falls between them.
         var reactions = answer.Acts.SelectMany(act => act.Value.Events.Where(e => e.Name == BaseSkeletonStageAnimation.ReactionEvent).Select(_ => act.Key.Name));
         if (reactions.ToList() is not [Staging.Nola] == reaction is null)
             yield return $"{answer.Name} needs exactly one reaction, the heroine's";
@@ -63,7 +63,7 @@ public static class StagingCheck
         _ => false,
     };
 
-    /// <summary>None for what is hidden or out of the picture.</summary>
+    /// <summary>Where the role stands at the end of the shot, or null if it is hidden or out of the picture.</summary>
     private static Stand? EndOf(Role role, Shot shot)
     {
         if (!shot.Acts.TryGetValue(role, out var act) || !act.IsShown.Rest || act.Alpha.Rest.X == 0)

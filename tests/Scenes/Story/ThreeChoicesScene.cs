@@ -5,7 +5,7 @@ using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>Three things to choose from: one owned, one that the player can pay, and one only after two videos.</summary>
+/// <summary>The page with three choices: one owned, one that the player can pay, and one that takes two videos.</summary>
 public sealed class ThreeChoicesScene : TestScene
 {
     private readonly List<string> _taken = [];

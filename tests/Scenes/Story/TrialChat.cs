@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>What a player does in a chat.</summary>
+/// <summary>Plays chats as a player would.</summary>
 public static class TrialChat
 {
     public static ChatPage Page => BasePage.GetPage<ChatPage>()!;
@@ -11,7 +11,7 @@ public static class TrialChat
     private static bool IsOver => !BasePage.IsOpened<ChatPage>() || BasePopup.Top is StoryCompletePopup;
     private static bool HasFailed => BasePopup.Top is RetryEpisodePopup or SaveHerPopup;
 
-    /// <summary>Taps the messages away until answers can be chosen, and tries again after a failure. True when the page has gone instead.</summary>
+    /// <summary>Taps the messages away until answers can be chosen, and tries again after a failure. True when the chat is over instead.</summary>
     public static async Task<bool> ReadChat(this Player player)
     {
         while (true)
@@ -30,7 +30,7 @@ public static class TrialChat
         }
     }
 
-    /// <summary>Gives the first answer that fits, or else the last one.</summary>
+    /// <summary>Gives the first answer that fits, or the last one if none does.</summary>
     public static async Task Answer(this Player player, Func<ChatAnswerData, bool> fits)
     {
         var answers = Page.AnswersPanel.Items;
@@ -38,7 +38,7 @@ public static class TrialChat
         await Wait.NextFrame(Game.Running);
     }
 
-    /// <summary>From an open chat page until it has gone, or the end is celebrated.</summary>
+    /// <summary>Plays an open chat with right answers until its page has closed or its end is celebrated.</summary>
     public static async Task WinChat(this Player player)
     {
         while (!await player.ReadChat())

@@ -13,7 +13,7 @@ public static class TrialChoices
     public static bool IsAsking => IsFree<ChoicesPage>() && Page.ChoicesPanel is { IsShowed: true, IsLocked: false };
     public static bool OffersOutfits => IsFree<ChoiceSkinPage>() && Outfits.IsShowed;
 
-    /// <summary>A letter for each segment: green, red or open.</summary>
+    /// <summary>The progress bar with a letter for each segment: g for green, r for red, o for open.</summary>
     public static string Bar => string.Concat(Page.Progress.Fills.Where(static fill => fill.Object.Active).Select(static fill => fill.IsGreen ? 'g' : fill.IsColoured ? 'r' : 'o'));
 
     public static async Task TryOutfit(this Player player, int card)
@@ -29,14 +29,15 @@ public static class TrialChoices
         await player.Tap(Player.PlaceOf((Outfits.OptionButtons[card].Button ?? BasePage.GetPage<ChoiceSkinPage>()!.SelectButton).Object));
     }
 
-    /// <param name="position">Among the buttons on show.</param>
+    /// <param name="position">The option's position among those on show.</param>
     public static async Task Pick(this Player player, int position)
     {
         await Wait.Until(static () => IsAsking, Game.Running);
         await player.Tap(Player.PlaceOf(Options[position].Button.Object));
     }
 
-    /// <summary>Until the running story or slice is completed: its chat, the first outfit, which he must be able to pay, and the first right answers.</summary>
+    /// <summary>Plays the running story or slice to its end: its chat, the first outfit, which the player must be able to pay, and right
+    /// answers.</summary>
     public static async Task WinEpisode(this Player player)
     {
         await Wait.Until(static () => StoryManager.CurrentStory is { IsPlaying: true }, Game.Running);

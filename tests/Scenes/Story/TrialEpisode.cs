@@ -14,7 +14,7 @@ public static class TrialEpisode
         AfterFirstScene = [static () => Resources.Load<SceneObject>("UI/Cameras")!.Copy(), .. Startup.AfterFirstScene],
     };
 
-    /// <summary>A new player's heroine, in one of the sets: also in one that only stories give.</summary>
+    /// <summary>Gives Nola a new player's look with one of the outfits, including those that only stories give.</summary>
     public static void Dress(string outfit)
     {
         var set = Resources.Load<SkinSetData>("Looks/Sets/" + outfit) ?? throw new ArgumentException($"There is no outfit {outfit}");
@@ -22,7 +22,7 @@ public static class TrialEpisode
         set.ApplyTo(SkinModificationBuilder.Current);
     }
 
-    /// <param name="episode">The name of its folder, as "1_1".</param>
+    /// <param name="episode">The name of the episode's folder, such as "1_1".</param>
     public static BaseEpisodeScene Load(string episode)
     {
         var address = $"Episodes/{episode}/Scene";
@@ -38,13 +38,13 @@ public static class TrialEpisode
         scene.Init(StoryOf(scene), stage);
     }
 
-    /// <summary>It knows the costumes.</summary>
+    /// <summary>The story of the scene, which knows the costumes, or null.</summary>
     private static EpisodeConfig? StoryOf(BaseEpisodeScene scene) =>
         scene.Get<Cast>()?.Staging is { } staging && AssetStore.AddressOf(staging)?.Split('/') is ["Episodes", var episode, _]
             ? Resources.Load<EpisodeConfig>($"Stories/EpisodeStory_{episode}")
             : null;
 
-    /// <summary>As if an episode with these choices had been built: the place of each one's first right answer.</summary>
+    /// <summary>Sets the places of the right answers, as if an episode with these choices had been built.</summary>
     public static void SetRightAnswers(params IEnumerable<int> places)
     {
         EpisodeConfig.ChoicesStageDatas.Clear();
@@ -67,15 +67,15 @@ public static class TrialEpisode
             await Play(scene, answer);
     }
 
-    /// <summary>A later choice opens as its slice does, with the heroine in what the story has put on her by then.</summary>
+    /// <summary>Plays one shot. A later choice begins as its slice does, with Nola in what the story has put on her by then.</summary>
     public static Task PlayAlone(BaseEpisodeScene scene, string shot, Action? onReaction = null) =>
         shot is "Intro2" or "Intro3" && scene is DefaultEpisodeScene sliced ? sliced.IntroByStage(shot[^1] - '0') : Play(scene, shot, onReaction);
 
-    /// <summary>What the shot's operation plays before it: the market's opening comes with its first intro.</summary>
+    /// <summary>The length in seconds of what the shot's operation plays before it: the market's opening comes with its first intro.</summary>
     public static float LeadOf(BaseEpisodeScene scene, string shot) =>
         scene is EpisodeScene_4_1 && shot == "Intro1" ? scene.Get<Cast>()!.Staging!.FindShot("Suit")!.Length : 0;
 
-    /// <summary>The scene's operation for a shot of its staging.</summary>
+    /// <summary>Runs the scene's operation for a shot of its staging.</summary>
     public static Task Play(BaseEpisodeScene scene, string shot, Action? onReaction = null)
     {
         if (shot != Shot.Start)

@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>A room in which the heroine can be dressed.</summary>
+/// <summary>A room in which Nola can be dressed.</summary>
 public sealed class TrialPartyScene : DefaultEpisodeScene
 {
     public override void InitObjects(int stageIndex)
@@ -17,7 +17,7 @@ public sealed class TrialPartyScene : DefaultEpisodeScene
 
 public static class TrialParty
 {
-    /// <summary>Brings the room. No catalogue has it, so the story's own loader cannot.</summary>
+    /// <summary>Loads the room. It is in no catalogue, so the story's own loader cannot find it.</summary>
     private sealed class ArrivalStage(EpisodeConfig episode) : BaseStage(episode)
     {
         private TrialPartyScene? _scene;
@@ -43,11 +43,11 @@ public static class TrialParty
         }
     }
 
-    /// <summary>Nothing but the outfit game.</summary>
+    /// <summary>A story that has nothing but the outfit game.</summary>
     public static EpisodeConfig Story => TrialStory.Of(
         static episode => [new ArrivalStage(episode), new PickOutfitStage(episode, Resources.Load<PickOutfitStageData>("MiniGames/PickOutfit/PartyStage")!)], "Party");
 
-    /// <summary>Past the goal panel, until the first looks can be picked.</summary>
+    /// <summary>Goes past the goal panel, and is done when the first looks can be picked.</summary>
     public static async Task<PickOutfitMiniGame> BeginDressing(this Player player)
     {
         await Wait.Until(static () => Scene.FindFirst<PickOutfitMiniGame>() != null, Game.Running);
@@ -62,7 +62,7 @@ public static class TrialParty
         return game;
     }
 
-    /// <summary>Done when the next looks can be picked, or none is left.</summary>
+    /// <summary>Picks a look, and is done when the next ones can be picked or none is left.</summary>
     public static async Task PickLook(this Player player, PickOutfitMiniGame game, int index)
     {
         await player.Tap(Player.PlaceOf(game.PickOutfitPanel.Items[index].Object));

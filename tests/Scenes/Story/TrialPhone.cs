@@ -25,7 +25,8 @@ public static class TrialPhone
     public static PhoneListItem Row(Person person) => (PhoneListItem)Phone.FindViewByPerson(person)!;
     public static EpisodeListElementAdapter[] Cards(Person person) => [.. Row(person).EpisodesList.Items.OfType<EpisodeListElementAdapter>()];
 
-    /// <summary>Troy has a free chat, Zudo's next part costs 15 stars, Brad's story needs level 12, and Kris has none.</summary>
+    /// <summary>Installs the stories: Troy has a free chat, Zudo's next part costs 15 stars, Brad's story needs level 12, and Kris has
+    /// none.</summary>
     public static void Install()
     {
         const string Prize = """ "_choicesReward": { "_type": "Pie", "_level": 4 }, "_slices": [{}] """;

@@ -3,7 +3,7 @@ using Lumora.Story;
 
 namespace Lumora.Scenes;
 
-/// <summary>Stories whose stages are made on the spot.</summary>
+/// <summary>Makes stories whose stages are given by the test.</summary>
 public static class TrialStory
 {
     private sealed class Given(Func<EpisodeConfig, IStage[]> make) : CustomStoryStages
@@ -24,7 +24,7 @@ public static class TrialStory
         return story;
     }
 
-    /// <summary>A story, entered in the settings with so many slices.</summary>
+    /// <summary>Makes a story that the settings list with so many slices.</summary>
     public static EpisodeConfig Listed(string id, int slices, int playing = -1)
     {
         EpisodeConfigs.Instance.FromJson($$"""{ "_configs": { "_dictionary": [["{{id}}", { "_slices": [{{string.Join(',', Enumerable.Repeat(1, slices))}}] }]] } }""");
@@ -33,7 +33,7 @@ public static class TrialStory
         return story;
     }
 
-    /// <summary>After a failed stage: takes the retry or the free rescue. Done when its popup has gone.</summary>
+    /// <summary>Takes the retry or the free rescue after a failed stage. Done when its popup has closed.</summary>
     public static async Task TryAgain(this Player player)
     {
         await Wait.Until(static () => BasePopup.Top is (RetryEpisodePopup or SaveHerPopup) and { ViewState: ViewState.Opened }, Game.Running);
@@ -41,8 +41,8 @@ public static class TrialStory
         await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
     }
 
-    /// <summary>An episode on the first one's scene, with its outfits.</summary>
-    /// <param name="stages">C is the first episode's chat, O an outfit stage, and 1 to 3 are that episode's choices.</param>
+    /// <summary>Makes an episode on the first one's scene, with its outfits.</summary>
+    /// <param name="stages">The stages as letters: C is the first episode's chat, O an outfit stage, and 1 to 3 are that episode's choices.</param>
     public static EpisodeConfig FunRun(string stages, string id = "Trial")
     {
         var story = new EpisodeConfig();
@@ -63,7 +63,7 @@ public static class TrialStory
         await player.Tap("Ok");
     }
 
-    /// <summary>Done when a story runs that shows nothing and never ends.</summary>
+    /// <summary>Runs a story that shows nothing and never ends. Done when it runs.</summary>
     public static Task Hold()
     {
         StoryManager.RunStory(Of(static episode => [new EndlessStage(episode)]), -1);

@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-/// <summary>Things in a tray that can be carried from slot to slot.</summary>
+/// <summary>Things in a tray that can be dragged from slot to slot.</summary>
 public sealed class DraggingScene : TestScene
 {
     protected override void Build() => Scene.Load("Trials/Toolkit/Dragging");

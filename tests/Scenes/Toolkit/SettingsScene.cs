@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-/// <summary>The settings popup, made of the toolkit's parts. Its picture is compared with the one that the game is to look like.</summary>
+/// <summary>The settings popup, made of the toolkit's parts. Its picture is compared with the one that the game should look like.</summary>
 public sealed class SettingsScene : TestScene
 {
     protected override void Build() => Scene.Load("Trials/Toolkit/Settings");

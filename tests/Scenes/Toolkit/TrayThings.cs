@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-/// <summary>Lights up while something is held over it.</summary>
+/// <summary>A slot that lights up while something is held over it.</summary>
 public sealed class TraySlot : Component, IDragItemHoverable
 {
     private static readonly Color Lit = new Color32(0xB9, 0xF0, 0xA0, 0xFF);
@@ -10,7 +10,7 @@ public sealed class TraySlot : Component, IDragItemHoverable
     public void OnHoverExit() => Get<Image>()!.Color = Color.White;
 }
 
-/// <summary>Falls into the slot below it, or back to where it was.</summary>
+/// <summary>A thing that falls into the slot below it, or back to where it was.</summary>
 public sealed class TrayThing : DragElement
 {
     private const float Lift = 0.5f;
@@ -34,6 +34,6 @@ public sealed class TrayThing : DragElement
         Transform.ScaleTo(Vector2.One, 0.15);
     }
 
-    // Before all others, wherever it is carried.
+    // While it is dragged, the thing lies in front of all others.
     protected override Vector3 Move(Vector2 touchPosition) => new(touchPosition, _home.Z - Lift);
 }

@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-/// <summary>A name with a longest length, and one that is shown with a mask.</summary>
+/// <summary>A field for a name of limited length, and one that is shown with a mask.</summary>
 public sealed class TypingScene : TestScene
 {
     protected override void Build()

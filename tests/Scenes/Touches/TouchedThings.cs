@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-/// <summary>Counts its clicks, and is smaller while it is pressed.</summary>
+/// <summary>A button that counts its clicks, and is smaller while it is pressed.</summary>
 public sealed class TrialButton : Component, IClickable, IPressable
 {
     [Stored] private Text _label = null!;
@@ -11,7 +11,7 @@ public sealed class TrialButton : Component, IClickable, IPressable
     public void OnUp(InputPoint point) => Transform.SetLocalScaleXY(1);
 }
 
-/// <summary>Follows the finger up and down, and goes back when the press is cancelled.</summary>
+/// <summary>A list that follows the finger up and down, and goes back when the press is cancelled.</summary>
 public sealed class TrialList : Component, IHoldable, ICancelable, IChildControlDetectable
 {
     private float _start, _grip;
@@ -22,7 +22,7 @@ public sealed class TrialList : Component, IHoldable, ICancelable, IChildControl
     public void OnCancel() => Transform.SetLocalPositionY(_start);
 }
 
-/// <summary>Keeps its knob below the finger, also when that has left the bar.</summary>
+/// <summary>A slider that keeps its knob below the finger, even when that has left the bar.</summary>
 public sealed class TrialSlider : Component, IHoldable
 {
     [Stored] private Transform _knob = null!;
@@ -38,7 +38,7 @@ public sealed class TrialSlider : Component, IHoldable
     }
 }
 
-/// <summary>Grows below the mouse and turns with its wheel.</summary>
+/// <summary>A thing that grows under the mouse and turns with its wheel.</summary>
 public sealed class TrialHoverTarget : Component, IHoverable, IScrollable
 {
     public void OnHoverEnter(Vector2 position) => Transform.SetLocalScaleXY(1.2f);

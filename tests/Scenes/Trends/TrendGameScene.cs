@@ -4,7 +4,7 @@ using Lumora.MiniGames;
 
 namespace Lumora.Scenes;
 
-/// <summary>The real game at home, with tickets for the trend game.</summary>
+/// <summary>The real game on its main page, with tickets for the trend game.</summary>
 public sealed class TrendGameScene : TestScene
 {
     public override double Limit => 120;

@@ -3,10 +3,8 @@ using Lumora.MiniGames;
 
 namespace Lumora.Scenes;
 
-/// <summary>
-/// One trend video after the other, with sound and in any outfit. The command "strip FOLDER Noodle/Slurp --outfit Baker"
-/// prints one as a sheet of pictures: who has not drawn it should be able to retell it.
-/// </summary>
+/// <summary>One trend video after the other, with sound and in any outfit. The command "strip FOLDER Noodle/Slurp --outfit Baker" prints one as a
+/// sheet of pictures, from which anybody should be able to tell what happens.</summary>
 public sealed class TrendVideosScene : TestScene
 {
     private TrialTrend? _trend;

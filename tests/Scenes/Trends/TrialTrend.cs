@@ -3,7 +3,8 @@ using Lumora.MiniGames;
 
 namespace Lumora.Scenes;
 
-/// <summary>The figures of one trend video, without the room and the telephone. They are nearer than in the game, so that faces can be judged.</summary>
+/// <summary>The figures of one trend video, without the room and the telephone. They are nearer than in the game, so that faces can be
+/// judged.</summary>
 internal sealed class TrialTrend
 {
     private const float Size = 0.867f;
@@ -21,7 +22,7 @@ internal sealed class TrialTrend
             Stand<TikTokSkeleton>("Common", tag.EndsWith("Behind", StringComparison.Ordinal) ? 1 : -1)
                 .SetSkeletonDataAsset(Load<SkeletonData>(TikTokGameController.GetSkeletonDataAssetAddress(tag)));
         _cast.ForEach(static figure => figure.Init());
-        // As she waits for the player's choice.
+        // Nola poses as she does while the player chooses.
         _nola.Skeleton.SetAnimation(0, "Posing", loop: true);
     }
 
@@ -29,7 +30,7 @@ internal sealed class TrialTrend
 
     public float Length => _nola.Skeleton.Skeleton.Data.FindClip(_video.Animation)!.Duration;
 
-    /// <summary>In any outfit, also one that the game downloads.</summary>
+    /// <summary>Dresses Nola in any outfit, including those that the game downloads.</summary>
     public async Task Dress(string outfit)
     {
         var look = SkinModificationBuilder.Current;
@@ -41,14 +42,14 @@ internal sealed class TrialTrend
         await _nola.PreloadSkins(_video.UsedSkins, Game.Running);
     }
 
-    /// <summary>Done with the last picture, which stays.</summary>
+    /// <summary>Plays the video, and is done with its last picture, which stays.</summary>
     public Task Play() => Task.WhenAll(_cast.Select(figure => figure.PlayAnimation(_video.Animation)));
 
     public SoundClip Sound => Load<SoundClip>(TikTokGameController.GetSoundAddress(_video.Animation));
 
     public void Remove() => _cast.ForEach(static figure => figure.Object.Destroy());
 
-    /// <summary>Those that the game downloads lie in the working copy.</summary>
+    /// <summary>Loads an asset. Those that the game downloads are read from the working copy.</summary>
     private static T Load<T>(string address) where T : EngineObject
     {
         var asset = Resources.Load<T>(address);

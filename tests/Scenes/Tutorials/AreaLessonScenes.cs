@@ -5,7 +5,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>The lounge is open, and the first boxes of the lower half can go.</summary>
+/// <summary>The lesson about the locked area: the lounge is open, and the first boxes of the lower half can go.</summary>
 public class AreaLessonScene() : FreeLessonScene(TutorialId.MergeBoxesUnLock)
 {
     protected override void Prepare() => HouseDataManager.UnlockRoom(Room.LivingRoom);
@@ -18,7 +18,7 @@ public class AreaLessonScene() : FreeLessonScene(TutorialId.MergeBoxesUnLock)
     }
 }
 
-/// <summary>On a board of one half, where Dera shows the same.</summary>
+/// <summary>The lesson about the locked area on a board without a lower half.</summary>
 public sealed class OneHalfScene : AreaLessonScene
 {
     protected override void Build()

@@ -6,7 +6,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>The real game, whose board waits for one lesson. In the test run the player does what that shows.</summary>
+/// <summary>The real game, whose board waits for one lesson. In the test run the player does what the lesson shows.</summary>
 public abstract class BoardLessonScene(TutorialId lesson) : TestScene
 {
     public override double Limit => 120;
@@ -22,7 +22,7 @@ public abstract class BoardLessonScene(TutorialId lesson) : TestScene
         new SceneObject(nameof(BoardLesson)).Add<BoardLesson>().Place = this;
     }
 
-    /// <summary>Before the lessons wait for their moments.</summary>
+    /// <summary>Prepares the game before the lessons begin to wait for their moments.</summary>
     protected internal virtual void Prepare() { }
     protected internal abstract void LayOut();
     protected internal virtual void Open() => TransitionManager.OpenPage<MergePage>();
@@ -75,10 +75,10 @@ public sealed class BoardLesson : ShortStart
     }
 }
 
-/// <summary>A coin purse is paid, and with those on the board it becomes a handbag.</summary>
+/// <summary>The lesson about the handbag: a coin purse is paid, and with those on the board it becomes a handbag.</summary>
 public sealed class HandbagLessonScene() : BoardLessonScene(TutorialId.PurseTutorial)
 {
-    // In a lower half the gift could land out of her sight, and the lesson would be over.
+    // On the lower half the gift could land out of the player's sight, and the lesson would be over.
     protected override void Build()
     {
         ConstantsConfig.Instance.FromJson("""{ "_enableSecondField": false }""");
@@ -89,14 +89,14 @@ public sealed class HandbagLessonScene() : BoardLessonScene(TutorialId.PurseTuto
     protected override bool IsAsTaught => Count("P4") == 1 && Count("a1") >= 5;
 }
 
-/// <summary>Paper bags become the first shopping bags, a generator of a new chain.</summary>
+/// <summary>The lesson about the shopping bags: paper bags become the first of them, a generator of a new chain.</summary>
 public sealed class ShoppingBagsLessonScene() : BoardLessonScene(TutorialId.SecondParent)
 {
     protected internal override void LayOut() => LayOut("", "c1 . . c3 (p2) . [c2]", ". . . . . . .", ". c2 . . . P4 .", ". . S3 . . . c3", ". . (S3) M4 . . .");
     protected override Task Begin(Player player) => player.DragCell((2, 3), (2, 4));
 }
 
-/// <summary>A second handbag is paid: the two become a carpet bag, which makes what the last order wants.</summary>
+/// <summary>The lesson about the carpet bag: a second handbag is paid, and the two become one, which makes what the last order wants.</summary>
 public sealed class CarpetBagLessonScene() : BoardLessonScene(TutorialId.UpgradeParent)
 {
     protected internal override void LayOut()
@@ -111,7 +111,7 @@ public sealed class CarpetBagLessonScene() : BoardLessonScene(TutorialId.Upgrade
     protected override bool IsAsTaught => Count("P5") == 1 && Count("TravelTrivia1") >= 2;
 }
 
-/// <summary>The first toaster rests until a box has shown what it does.</summary>
+/// <summary>The lesson about the toaster: the first one rests until a box has shown what it does.</summary>
 public sealed class ToasterLessonScene() : BoardLessonScene(TutorialId.AutoParent)
 {
     protected internal override void LayOut() => LayOut("", "c1 . . c3 (p2) . [c2]", ". . . . . . .", ". c2 . T3 T3 P4 .", ". . . . . . c3");
@@ -119,7 +119,7 @@ public sealed class ToasterLessonScene() : BoardLessonScene(TutorialId.AutoParen
     protected override bool IsAsTaught => Count("t2") > 0;
 }
 
-/// <summary>The storage explains itself before it opens for the first time.</summary>
+/// <summary>The lesson about the storage, which comes before it opens for the first time.</summary>
 public sealed class StorageLessonScene() : BoardLessonScene(TutorialId.MergeStorage)
 {
     protected internal override void LayOut()
@@ -137,14 +137,14 @@ public sealed class StorageLessonScene() : BoardLessonScene(TutorialId.MergeStor
     }
 }
 
-/// <summary>The swap cupboard is new.</summary>
+/// <summary>The lesson about the swap cupboard, when the first one is won.</summary>
 public sealed class CupboardLessonScene() : BoardLessonScene(TutorialId.TokenRecycler)
 {
     protected internal override void LayOut() => LayOut("Recycler1", "c1 . . c3 (p2) . [c2]", ". c2 . . . P4 .");
     protected override Task Begin(Player player) => player.Tap("TaskRewardsBlock");
 }
 
-/// <summary>With the last of the first orders for bucks Dera points home.</summary>
+/// <summary>The lesson that leads home: Dera points there with the last of the first orders for bucks.</summary>
 public sealed class WayHomeLessonScene() : BoardLessonScene(TutorialId.HouseMerge)
 {
     protected internal override void Prepare()
@@ -164,7 +164,7 @@ public sealed class WayHomeLessonScene() : BoardLessonScene(TutorialId.HouseMerg
     }
 }
 
-/// <summary>The flow with missions: she plays until she can pay for the next job, and is shown where it is listed.</summary>
+/// <summary>The lesson about the list of missions: the player plays until the next job can be paid, and is shown where it is listed.</summary>
 public sealed class ToDoLessonScene() : BoardLessonScene(TutorialId.MergeToDo)
 {
     protected override void Build()
@@ -183,16 +183,16 @@ public sealed class ToDoLessonScene() : BoardLessonScene(TutorialId.MergeToDo)
         TrialOrders.Add("p4");
     }
 
-    // The lesson takes its place.
+    // The main page is asked for, and the lesson opens the board in its place.
     protected internal override void Open() => TransitionManager.OpenPage<MainPage>();
 
     protected override async Task Begin(Player player)
     {
-        Expect(ItemNotificationManager.Missions.Amount == 0 && !TutorialHighLight.IsTutorialCameraEnabled, "a board that is hers until there is a job");
+        Expect(ItemNotificationManager.Missions.Amount == 0 && !TutorialHighLight.IsTutorialCameraEnabled, "a board without guidance until there is a job");
         var orders = TrialOrders.Generator.GetTasks();
         await player.Collect(orders[0]);
         await player.LookAt(orders[1]);
-        Expect(ItemNotificationManager.Missions.Amount > 0 && !TutorialHighLight.IsTutorialCameraEnabled, "a lesson that waits until she has looked");
+        Expect(ItemNotificationManager.Missions.Amount > 0 && !TutorialHighLight.IsTutorialCameraEnabled, "a lesson that waits until the player has looked");
         await player.Tap("Shut");
     }
 

@@ -3,7 +3,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>Two bubbles lie on the board. The firework's is taught first, and an order waits for what is in it.</summary>
+/// <summary>The lessons about bubbles, with two on the board. The firework's is taught first, and an order waits for what is in the other.</summary>
 public sealed class BubbleLessonsScene() : FreeLessonScene(TutorialId.FireworkBubble, TutorialId.Bubble)
 {
     protected override void Prepare()

@@ -6,7 +6,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Scenes;
 
-/// <summary>She comes home when the event is ready to invite her.</summary>
+/// <summary>A lesson that begins with an event's invitation. The main page opens once the event is ready for that.</summary>
 public abstract class InvitationScene(TutorialId lesson, Func<bool> isReady) : HomeLessonScene(lesson)
 {
     protected override void Open() => OpenWhenReady().Forget();
@@ -19,7 +19,7 @@ public abstract class InvitationScene(TutorialId lesson, Func<bool> isReady) : H
     }
 }
 
-/// <summary>Her first Butterfly Count: from the invitation at home to a butterfly on the board.</summary>
+/// <summary>The player's first Butterfly Count: from the invitation on the main page to a butterfly on the board.</summary>
 public sealed class ButterflyLessonScene() : InvitationScene(TutorialId.ButterflyEvent, static () => MergeCatchEventManager.ShowStartPopup)
 {
     protected override void Prepare()
@@ -39,7 +39,7 @@ public sealed class ButterflyLessonScene() : InvitationScene(TutorialId.Butterfl
     }
 }
 
-/// <summary>She reaches the first step of the road.</summary>
+/// <summary>The lesson about the butterflies' table, when the player reaches the first step of the road.</summary>
 public sealed class ButterflyTableLessonScene() : BoardLessonScene(TutorialId.ButterflyEventLeaderboard)
 {
     protected internal override void LayOut()
@@ -66,7 +66,7 @@ public sealed class ButterflyTableLessonScene() : BoardLessonScene(TutorialId.Bu
     protected override bool IsAsTaught => BasePopup.Top is MergeCatchEventLeaderboardPopup && PlayerDataManager.Name is { Length: > 0 } && Board.GetMechanics<TasksMechanics>()!.MergeCatchEventTaskSlot is not null;
 }
 
-/// <summary>Her first season of the cup.</summary>
+/// <summary>The lesson about the cup, in the player's first season.</summary>
 public sealed class CupLessonScene() : InvitationScene(TutorialId.ChampionsCupEvent, static () => ChampionsCupEventManager.IsRunning)
 {
     protected override void Prepare()
@@ -78,6 +78,6 @@ public sealed class CupLessonScene() : InvitationScene(TutorialId.ChampionsCupEv
     public override async Task Play(Player player)
     {
         await base.Play(player);
-        Expect(BasePopup.Top is ChampionsCupEventLeaderboardPopup && PlayerDataManager.Name is { Length: > 0 }, "the table, with her name");
+        Expect(BasePopup.Top is ChampionsCupEventLeaderboardPopup && PlayerDataManager.Name is { Length: > 0 }, "the table, with the player's name");
     }
 }

@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>In the flow with missions: the first chest waits below a bag that was won later.</summary>
+/// <summary>The lesson about chests in the flow with missions: the first chest waits below a bag that was won later.</summary>
 public sealed class ChestLessonScene() : FreeLessonScene(TutorialId.LootBox)
 {
     protected override void Build()

@@ -3,7 +3,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>The real game on its board, on which Eric's espresso machine has just been set. The beans are the next lesson.</summary>
+/// <summary>The real game on its board, on which Eric's espresso machine has just been placed. The next lesson is about its beans.</summary>
 public sealed class CoffeeLessonsScene : TestScene
 {
     public override double Limit => 150;

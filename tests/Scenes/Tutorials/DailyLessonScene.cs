@@ -3,7 +3,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>The day's challenge is new.</summary>
+/// <summary>The lesson about the daily challenge, when the first one begins.</summary>
 public sealed class DailyLessonScene() : FreeLessonScene(TutorialId.MergeDailyTask)
 {
     protected override void Prepare()

@@ -5,7 +5,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>Her first bake-off: the way to the board, and what the baker wants there.</summary>
+/// <summary>The player's first bake-off: the way to the board, and what the baker wants there.</summary>
 public sealed class BakeOffLessonScene() : HomeLessonScene(TutorialId.MergeChallengeStart, TutorialId.MergeChallenge)
 {
     protected override void Prepare()
@@ -25,7 +25,7 @@ public sealed class BakeOffLessonScene() : HomeLessonScene(TutorialId.MergeChall
     }
 }
 
-/// <summary>Her first picnic.</summary>
+/// <summary>The player's first picnic.</summary>
 public sealed class PicnicLessonScene() : HomeLessonScene(TutorialId.AdditionalGrid)
 {
     protected override void Prepare()

@@ -9,7 +9,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>A second coffee machine waits: the two become a coffee bar, which makes what the next order wants.</summary>
+/// <summary>The lesson about the second coffee machine: with the first one it becomes a coffee bar, which makes what the next order wants.</summary>
 public class SecondMachineScene() : BoardLessonScene(TutorialId.Merge_3)
 {
     protected internal override void LayOut()
@@ -23,7 +23,7 @@ public class SecondMachineScene() : BoardLessonScene(TutorialId.Merge_3)
     protected override bool IsAsTaught => Count("M5") == 1 && Count("p1") >= 2 && Board.Grid.AllCells.All(static cell => cell.IsDropEnabled) && Board.IsGeneratorEnabled;
 }
 
-/// <summary>She comes back to the game at home, and nothing has ever given her the machine.</summary>
+/// <summary>The lesson about the second coffee machine for a player who comes back on the main page and never got that machine.</summary>
 public sealed class MachineFromHomeScene : SecondMachineScene
 {
     protected internal override void LayOut()
@@ -43,7 +43,7 @@ public sealed class MachineFromHomeScene : SecondMachineScene
     }
 }
 
-/// <summary>A generator has one charge left. Its refill costs nothing.</summary>
+/// <summary>The lesson about empty generators: one has a single charge left, and its refill costs nothing.</summary>
 public sealed class DryGeneratorScene() : BoardLessonScene(TutorialId.Parent)
 {
     protected internal override void LayOut()
@@ -62,7 +62,7 @@ public sealed class DryGeneratorScene() : BoardLessonScene(TutorialId.Parent)
     protected override bool IsAsTaught => Board.At(4, 2).Token is TokenParent { HasCharges: true } && Board.MergeDataManager.GetTokens().Count(static token => token.Modifier is ParentTokenModifier { ChargesLeft: 1 }) == 1;
 }
 
-/// <summary>No energy is left for the next tap.</summary>
+/// <summary>The lesson about energy, when none is left for the next tap.</summary>
 public sealed class NoEnergyScene() : BoardLessonScene(TutorialId.MergeEnergy)
 {
     protected internal override void LayOut()
@@ -81,13 +81,13 @@ public sealed class NoEnergyScene() : BoardLessonScene(TutorialId.MergeEnergy)
     protected override bool IsAsTaught => PlayerDataManager.Gems == 7 && Board.MergeDataManager is { EnergyAmount: > 0, EnergyFreeRecharges: 0 };
 }
 
-/// <summary>The first jack-in-the-box.</summary>
+/// <summary>The lesson about the first jack-in-the-box.</summary>
 public sealed class HelperBubbleScene() : FreeLessonScene(TutorialId.PowerupBubble)
 {
     protected override void Prepare() => TrialBoard.Save("c1 c1 . c3 (p2) . [c2]", "M4 c2 . . . [p1] [c1]", ". p1 . . . c2 .", ". . c4 . {DailyMergePowerUpBox1} . .");
 }
 
-/// <summary>The real game at home, where a lesson begins.</summary>
+/// <summary>The real game on its main page, where a lesson begins.</summary>
 public abstract class HomeLessonScene(TutorialId lesson, params TutorialId[] further) : TestScene
 {
     private sealed class Beginning : ShortStart
@@ -147,7 +147,7 @@ public abstract class HomeLessonScene(TutorialId lesson, params TutorialId[] fur
     }
 }
 
-/// <summary>Brad has written.</summary>
+/// <summary>The lesson about a new contact: Brad has written.</summary>
 public sealed class NewFriendScene() : HomeLessonScene(TutorialId.NewContact)
 {
     protected override void Open()
@@ -157,7 +157,7 @@ public sealed class NewFriendScene() : HomeLessonScene(TutorialId.NewContact)
     }
 }
 
-/// <summary>Zudo's salon has opened.</summary>
+/// <summary>The lesson about Zudo's salon, when it has opened.</summary>
 public sealed class SalonLessonScene() : HomeLessonScene(TutorialId.Skins)
 {
     protected override void Prepare() => OpenFeature(FeatureNames.Look);
@@ -169,7 +169,7 @@ public sealed class SalonLessonScene() : HomeLessonScene(TutorialId.Skins)
     }
 }
 
-/// <summary>She has a ticket, and the trends are open.</summary>
+/// <summary>The lesson about trends, for a player who has a ticket.</summary>
 public class TrendLessonScene() : HomeLessonScene(TutorialId.TikTokGame)
 {
     protected override void Prepare()
@@ -185,7 +185,7 @@ public class TrendLessonScene() : HomeLessonScene(TutorialId.TikTokGame)
     }
 }
 
-/// <summary>The ticket comes in the room.</summary>
+/// <summary>The lesson about trends, when the ticket is won in a room.</summary>
 public sealed class TrendFromRoomScene : TrendLessonScene
 {
     protected override void Prepare() => OpenFeature(FeatureNames.TikTok);
@@ -197,7 +197,8 @@ public sealed class TrendFromRoomScene : TrendLessonScene
     }
 }
 
-/// <summary>A finished room's box has a coin purse in it. The next room opens, and then Zudo leads to the board.</summary>
+/// <summary>The lesson about a new piece: a finished room's box has a coin purse in it. The next room opens, and then Zudo leads to the
+/// board.</summary>
 public class NewPieceScene() : HomeLessonScene(TutorialId.NewPurseParentPiece)
 {
     protected override async Task Begin(Player player)
@@ -222,7 +223,7 @@ public class NewPieceScene() : HomeLessonScene(TutorialId.NewPurseParentPiece)
     protected static void Pay(Room room, string reward) => HouseDataManager.CollectReward(room, room.Rewards()!.First(other => other.ID == reward));
 }
 
-/// <summary>A form that the game does not use: a mark on the room's bar pays the piece, and the way home begins there.</summary>
+/// <summary>A form of the lesson that the game does not use: a mark on the room's bar pays the piece, and the way home begins there.</summary>
 public sealed class PieceInRoomScene : NewPieceScene
 {
     protected override void Build()
@@ -244,7 +245,7 @@ public sealed class PieceInRoomScene : NewPieceScene
     }
 }
 
-/// <summary>Another one: a lesson about the handbag that waits for its turn, and holds decoration back until it has come.</summary>
+/// <summary>A lesson that the game does not use: it is about the handbag, waits for its turn, and holds decoration back until it has come.</summary>
 public sealed class SecondHandbagScene() : BoardLessonScene(TutorialId.SecondParent)
 {
     protected override void Build()

@@ -7,7 +7,8 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>The real game, with one order to go before the first episode: Zudo calls the player to her phone and dresses her. Then it is Brad's turn.</summary>
+/// <summary>The real game, with one order to go before the first episode: Zudo calls the player to the phone and dresses Nola. Then it is Brad's
+/// turn.</summary>
 public class FirstEpisodesScene : TestScene
 {
     private sealed class Beginning : ShortStart
@@ -22,7 +23,7 @@ public class FirstEpisodesScene : TestScene
             TransitionManager.OpenPage<MainPage>();
         }
 
-        // The lessons look at both as they get ready.
+        // Orders and stars are set here, because the lessons look at both as they get ready.
         protected override Task Preload()
         {
             TaskSlotsTriggersConfig.TriggerActions.Remove("FirstOrder");
@@ -35,12 +36,12 @@ public class FirstEpisodesScene : TestScene
 
     public override double Limit => 400;
 
-    /// <summary>On the board.</summary>
+    /// <summary>Whether invitations to the phone appear on the board.</summary>
     protected virtual bool HasInvitations => true;
     protected virtual int Stars => 3;
     protected virtual string[] Orders => ["c3 c4"];
 
-    /// <summary>In place of the game's own.</summary>
+    /// <summary>The settings of lessons that take the place of the game's own, or null.</summary>
     protected virtual string? Lessons => null;
 
     protected virtual TutorialId[] Unknown => [TutorialId.Merge_2, TutorialId.Park1, TutorialId.Park2, TutorialId.Chat, TutorialId.Gems];
@@ -60,7 +61,7 @@ public class FirstEpisodesScene : TestScene
     {
         await Wait.Until(static () => BasePage.IsOpened<MergePage>() && !BasePage.OpenInProgress, Game.Running);
         PlayerDataManager.Set(3, Currency.Bucks, CurrencyBarUpdateType.ApplyInstantly);
-        Expect(!TutorialController.IsRunning, "no lesson while she saves up");
+        Expect(!TutorialController.IsRunning, "no lesson while the player saves up");
         await player.Collect(TrialOrders.Generator.GetTasks()[0]);
         await Follow(player, TutorialId.Park1);
         Expect(PlayerDataManager.Stars == 0, "5 stars are spent");
@@ -74,7 +75,7 @@ public class FirstEpisodesScene : TestScene
         Expect(StoryManager.IsExitAllowed, "a way out of stories");
     }
 
-    /// <summary>As the hand does, and by herself where nothing is pointed out.</summary>
+    /// <summary>Does what the hand shows, and goes on as a player would where nothing is pointed out.</summary>
     protected static async Task Follow(Player player, TutorialId last)
     {
         while (!TutorialController.IsStepCompleted(last) || TutorialController.IsRunning)
@@ -94,7 +95,7 @@ public class FirstEpisodesScene : TestScene
     }
 }
 
-/// <summary>No invitation comes: both times the way to the phone leads over the main page.</summary>
+/// <summary>The first episodes without invitations: both times the way to the phone leads over the main page.</summary>
 public sealed class NoInvitationScene : FirstEpisodesScene
 {
     protected override bool HasInvitations => false;
@@ -107,7 +108,8 @@ public sealed class NoInvitationScene : FirstEpisodesScene
     }
 }
 
-/// <summary>A form that the game does not use: a present and a machine first, without a way home. Then she finds the episode by herself.</summary>
+/// <summary>A form of the lesson that the game does not use: first a present and a machine, without a way home. Then the player finds the episode
+/// alone.</summary>
 public sealed class MachineBeforeStoryScene : FirstEpisodesScene
 {
     protected override string? Lessons => """
@@ -134,14 +136,15 @@ public sealed class MachineBeforeStoryScene : FirstEpisodesScene
         await player.Collect(TrialOrders.Generator.GetTasks()[0]);
         await Follow(player, TutorialId.Merge_2);
         await Wait.Until(static () => BasePage.IsOpened<PhonePage>() && !BasePage.OpenInProgress, Game.Running);
-        Expect(!TutorialController.IsRunning, "nobody who leads her on");
+        Expect(!TutorialController.IsRunning, "no lesson that leads on from here");
         await player.Tap(Player.PlaceOf(BasePage.GetPage<PhonePage>()!.PersonItems[0].ActionButton.Object));
         await Wait.Until(static () => TutorialController.CurrentTutorialId == TutorialId.Park1, Game.Running);
         await Follow(player, TutorialId.Park1);
     }
 }
 
-/// <summary>Another one: who comes back with all stars is sent from the main page to the board.</summary>
+/// <summary>A form of the lesson that the game does not use: a player who comes back with all stars is sent from the main page to the
+/// board.</summary>
 public sealed class StoryFromMainPageScene : FirstEpisodesScene
 {
     protected override int Stars => 5;
@@ -162,7 +165,7 @@ public sealed class StoryFromMainPageScene : FirstEpisodesScene
     }
 }
 
-/// <summary>She has closed the game on her way to the first episode: on the main page only her phone can be tapped.</summary>
+/// <summary>The first episode for a player who closed the game on the way to it: on the main page only the phone can be tapped.</summary>
 public sealed class BackToStoryScene : FirstEpisodesScene
 {
     protected override int Stars => 5;

@@ -7,12 +7,12 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>The real game behind the first merges: Dera sends the player for bucks, then shows her what they buy.</summary>
+/// <summary>The real game after the first merges: Dera sends the player for bucks, then shows what they buy.</summary>
 public class FirstFurnitureScene : TestScene
 {
     public override double Limit => 150;
 
-    /// <summary>What the three orders pay.</summary>
+    /// <summary>The bucks that the player gets for the three orders.</summary>
     protected virtual int Bucks => 100;
 
     protected override void ShowCameras() { }
@@ -46,7 +46,7 @@ public class FirstFurnitureScene : TestScene
         Expect(PlayerDataManager.Bucks == 0, "nothing left of the bucks");
     }
 
-    /// <summary>In between she is free, and takes the dearest furniture.</summary>
+    /// <summary>Does what the lesson shows. Between its steps the player is free, and takes the dearest furniture.</summary>
     protected static async Task Follow(Player player)
     {
         while (TutorialController.IsRunning)
@@ -77,7 +77,7 @@ public class FirstFurnitureScene : TestScene
     }
 }
 
-/// <summary>She goes home before she has delivered anything, and is led back to the board.</summary>
+/// <summary>The lesson for a player who goes home before delivering anything, and is led back to the board.</summary>
 public sealed class NoBucksYetScene : FirstFurnitureScene
 {
     protected override int Bucks => 0;
@@ -85,7 +85,7 @@ public sealed class NoBucksYetScene : FirstFurnitureScene
     protected override void ExpectRoom() => Expect(HouseDataManager.GetCompletedTasksCount(Room.Hall) == 0, "the Hall as it was");
 }
 
-/// <summary>One order has paid for two clean-ups, and for no sofa. Wanting her phone, she comes home too.</summary>
+/// <summary>The lesson for a player whose one order has paid for two clean-ups, and for no sofa. The way home begins with the phone.</summary>
 public sealed class NoBucksLeftScene : FirstFurnitureScene
 {
     protected override int Bucks => 30;
@@ -99,7 +99,8 @@ public sealed class NoBucksLeftScene : FirstFurnitureScene
     protected override void ExpectRoom() => Expect(HouseDataManager.GetCompletedTasksCount(Room.Hall) == 2, "a tidy Hall");
 }
 
-/// <summary>Her bucks are gone behind the first job, and the popup that says so leads her to the board in the middle of the lesson.</summary>
+/// <summary>The lesson for a player without bucks after the first job: the popup that says so leads to the board in the middle of the
+/// lesson.</summary>
 public sealed class BucksGoneScene : FirstFurnitureScene
 {
     protected override Task GoHome(Player player)
@@ -115,7 +116,7 @@ public sealed class BucksGoneScene : FirstFurnitureScene
     }
 }
 
-/// <summary>The form for a game without a board: it goes on until the whole Hall is done.</summary>
+/// <summary>The form of the lesson for a game without a board: it goes on until the whole Hall is done.</summary>
 public sealed class WholeHallScene : FirstFurnitureScene
 {
     protected override int Bucks => 390;

@@ -6,10 +6,10 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>The real game as a new player finds it behind the opening: Zudo leads her to the board, and home again.</summary>
+/// <summary>The real game after the opening, for a new player: Zudo leads to the board, and home again.</summary>
 public class FirstMergesScene : TestScene
 {
-    /// <summary>Without the ways from and to the main page.</summary>
+    /// <summary>Settings of the lesson without its ways from and to the main page.</summary>
     protected const string OnTheBoard = """
         {
           "$type": "MergeTutorialRunner_V2", "_startFromMainPage": false, "_endOnMainPage": false, "_parentType": "CoffeeMachine", "_mergeType": "CoffeeToGo",
@@ -43,12 +43,12 @@ public class FirstMergesScene : TestScene
 
     protected static Task Follow(Player player) => TrialLessons.FindGesture(player)?.Invoke() ?? Task.CompletedTask;
 
-    /// <summary>While all of the screen takes touches.</summary>
+    /// <summary>Plays while the whole screen takes touches.</summary>
     protected virtual Task PlayFreely(Player player) => TrialLessons.FindGesture(player)?.Invoke() ?? player.MergeWhatIsThere();
     protected virtual Task ExpectEnd(Player player) => player.See("Play");
 }
 
-/// <summary>The shorter form: it ends with the first order.</summary>
+/// <summary>The shorter form of the lesson, which ends with the first order.</summary>
 public sealed class ShortMergesScene : FirstMergesScene
 {
     protected override void Build()
@@ -59,10 +59,10 @@ public sealed class ShortMergesScene : FirstMergesScene
     }
 }
 
-/// <summary>The lesson takes the place of the main page, and ends with Zudo's invitation to the phone.</summary>
+/// <summary>The form of the lesson that opens in place of the main page, and ends with Zudo's invitation to the phone.</summary>
 public sealed class MergesToPhoneScene : FirstMergesScene
 {
-    // She is invited to 1_1, for which nobody needs bucks who has not played it.
+    // The invitation is to the first episode. Once its lesson is known, the invitation would also need the bucks for an outfit.
     protected override TutorialId[] Unknown => [TutorialId.Merge, TutorialId.Park1];
 
     protected override void Build()
@@ -75,7 +75,7 @@ public sealed class MergesToPhoneScene : FirstMergesScene
     protected override Task ExpectEnd(Player player) => Wait.Until(static () => BasePage.IsOpened<PhonePage>(), Game.Running);
 }
 
-/// <summary>The flow with missions: its welcome ends on the board, where the lesson goes on until no order is left.</summary>
+/// <summary>The lesson in the flow with missions: the welcome ends on the board, where the lesson goes on until no order is left.</summary>
 public class MergesBeforeMissionsScene : FirstMergesScene
 {
     protected override TutorialId[] Unknown => [TutorialId.House, TutorialId.Merge];
@@ -98,7 +98,7 @@ public class MergesBeforeMissionsScene : FirstMergesScene
         await base.Play(player);
     }
 
-    // Only the hints that every idle player gets.
+    // The player follows only the hints that every idle player gets.
     protected override Task PlayFreely(Player player) => TrialHints.Hand != null ? player.FollowHint() : Task.CompletedTask;
 
     protected override Task ExpectEnd(Player player)
@@ -108,7 +108,7 @@ public class MergesBeforeMissionsScene : FirstMergesScene
     }
 }
 
-/// <summary>The same, until the first mission is within reach.</summary>
+/// <summary>The lesson in the flow with missions, which ends early because the first mission is within reach.</summary>
 public sealed class MergesUntilMissionScene : MergesBeforeMissionsScene
 {
     protected override async Task PlayFreely(Player player)

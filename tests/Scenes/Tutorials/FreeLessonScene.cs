@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>The real game on its board, where these lessons have their moment. None of them costs anything.</summary>
+/// <summary>The real game on its board, ready for these lessons. None of them may cost the player anything.</summary>
 public abstract class FreeLessonScene(params TutorialId[] lessons) : TestScene
 {
     private static readonly Currency[] Purse = [Currency.Bucks, Currency.Gems, Currency.Energy, Currency.Stars];
@@ -21,7 +21,7 @@ public abstract class FreeLessonScene(params TutorialId[] lessons) : TestScene
         (start.Lessons, start.Prepare, start.OpenBoard) = (lessons, Prepare, OpenBoard);
     }
 
-    /// <summary>The managers stand, and the board opens next.</summary>
+    /// <summary>Prepares the game. The managers are ready, and the board opens next.</summary>
     protected abstract void Prepare();
     protected virtual void OpenBoard() => TransitionManager.OpenPage<MergePage>();
 

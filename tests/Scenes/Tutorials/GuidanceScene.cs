@@ -16,7 +16,7 @@ public sealed class GuidanceScene : TestScene
     {
         PersonManager.Init();
         Show("Trials/Board/Wall", default);
-        // Seen as in a lesson, while everything can be touched.
+        // The guidance is drawn as in a lesson, while everything can be touched.
         TutorialHighLight.MessageBoxCamera!.ScreenCamera.CullingMask |= 1 << LayerHelper.Tutorial;
 
         _target = Add("Target", 4.5f, 10, static () => { });

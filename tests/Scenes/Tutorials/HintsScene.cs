@@ -3,7 +3,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>The real game on its board, for whoever sits back and waits for hints. In the test run the player does just what the hand shows.</summary>
+/// <summary>The real game on its board, which shows hints to an idle player. In the test run the player does just what the hand shows.</summary>
 public sealed class HintsScene : TestScene
 {
     private sealed class Beginning : ShortStart
@@ -42,15 +42,15 @@ public sealed class HintsScene : TestScene
     private static int Count(string token) => TrialOrders.Token(token) is var wanted ? Board.Grid.AmountOfItems(wanted.TokenType, wanted.TokenLevel) : 0;
 }
 
-/// <summary>What an idle player is shown.</summary>
+/// <summary>Reads and follows the hints that an idle player gets.</summary>
 public static class TrialHints
 {
-    /// <summary>The hand of the hint on show.</summary>
+    /// <summary>The hand of the hint on show, or null.</summary>
     public static TutorialHandView? Hand => Scene.FindAll<TutorialHandView>().Find(static hand => hand.PointTarget != null && hand.Object.Parent == hand.PointTarget.Object);
 
     extension(Player player)
     {
-        /// <summary>Drags the pair, or taps twice: the first tap on a token selects it.</summary>
+        /// <summary>Drags the pair, or taps twice, because the first tap on a token selects it.</summary>
         public async Task FollowHint()
         {
             if (MergeHintController.TokenA is { } from)

@@ -5,14 +5,14 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>The boxes with which lessons introduce things of the board, as their lessons open them.</summary>
+/// <summary>The boxes with which lessons introduce things of the board, opened as their lessons do.</summary>
 public sealed class LessonBoxesScene : TestScene
 {
     protected override void Build()
     {
         PersonManager.Init();
         Show("Trials/Board/Wall", default);
-        // The hand is seen as in a lesson, while everything can be touched.
+        // The hand is drawn as in a lesson, while everything can be touched.
         TutorialHighLight.MessageBoxCamera!.ScreenCamera.CullingMask |= 1 << LayerHelper.Tutorial;
 
         AddButton("Chain", new(-4, 6, 0), static () => BaseMessageBox.Open<TutorialTokenInfoBox>(new TutorialTokenInfoBox.TutorialTokenInfoBoxParam

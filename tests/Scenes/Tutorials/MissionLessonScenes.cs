@@ -7,7 +7,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>The real game at home, with the first lessons of another flow.</summary>
+/// <summary>The real game on its main page, with the first lessons of another flow.</summary>
 public abstract class MissionLessonScene(string flow, string lessons, params TutorialId[] unknown) : TestScene
 {
     private sealed class Beginning : ShortStart
@@ -57,7 +57,8 @@ public abstract class MissionLessonScene(string flow, string lessons, params Tut
     }
 }
 
-/// <summary>She comes back to the game before her first furniture. The dearest sofa is refused, and the reward of the free one flies in at home.</summary>
+/// <summary>The lesson about furniture for a player who comes back to the game. The dearest sofa is refused, and the reward of the free one flies in
+/// at home.</summary>
 public sealed class MissionSofaScene() : MissionLessonScene("Linear", """{ "$type": "LinearFlowDecorTutorialRunner" }""", TutorialId.Decor, TutorialId.Gems)
 {
     public override async Task Play(Player player)
@@ -80,7 +81,7 @@ public sealed class MissionSofaScene() : MissionLessonScene("Linear", """{ "$typ
     }
 }
 
-/// <summary>Without a board the popup that refuses a sofa leads nowhere, and she can take another.</summary>
+/// <summary>The lesson about furniture without a board: the popup that refuses a sofa leads nowhere, and the player can take another.</summary>
 public sealed class BoardlessSofaScene() : MissionLessonScene("Mergeless", """{ "$type": "MergelessDecorTutorialRunner" }""", TutorialId.Decor)
 {
     public override async Task Play(Player player)
@@ -100,7 +101,7 @@ public sealed class BoardlessSofaScene() : MissionLessonScene("Mergeless", """{ 
     }
 }
 
-/// <summary>The next mission is a chat, and Zudo calls.</summary>
+/// <summary>The lesson about chats without a board: the next mission is one, and Zudo calls.</summary>
 public sealed class BoardlessChatScene() : MissionLessonScene("Mergeless", """{ "$type": "MergelessDialogueTutorialRunner" }""", TutorialId.Dialogue)
 {
     protected override void Prepare()
@@ -118,7 +119,7 @@ public sealed class BoardlessChatScene() : MissionLessonScene("Mergeless", """{ 
     }
 }
 
-/// <summary>A mission leads to the trends for the first time: only the video that fits can be picked.</summary>
+/// <summary>The lesson about trends, to which a mission leads: only the video that fits can be picked.</summary>
 public sealed class MissionTrendScene() : MissionLessonScene("Linear", """{ "$type": "MergelessTikTokGameTutorialRunner" }""", TutorialId.TikTokGame)
 {
     protected override void Prepare()

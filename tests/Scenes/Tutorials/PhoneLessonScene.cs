@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>The real game for a player who comes back to it: a lesson leads her from the main page through her phone into Zudo's episode.</summary>
+/// <summary>The real game for a player who comes back to it: a lesson leads from the main page through the phone into Zudo's episode.</summary>
 public sealed class PhoneLessonScene : TestScene
 {
     private sealed class Beginning : ShortStart

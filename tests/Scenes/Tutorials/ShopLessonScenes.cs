@@ -5,7 +5,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>The shelf with the boosters has just opened.</summary>
+/// <summary>The lesson about the shop's boosters, when their category has just opened.</summary>
 public sealed class ShopLessonScene() : HomeLessonScene(TutorialId.ShopBoosters)
 {
     protected override void Prepare() => TrialShop.Unlock();
@@ -17,7 +17,7 @@ public sealed class ShopLessonScene() : HomeLessonScene(TutorialId.ShopBoosters)
     }
 }
 
-/// <summary>The first season of the Lantern Club.</summary>
+/// <summary>The lesson about the Lantern Club, in its first season.</summary>
 public sealed class ClubLessonScene() : HomeLessonScene(TutorialId.BattlePass)
 {
     protected override void Prepare() => TrialClub.Start();
@@ -27,7 +27,7 @@ public sealed class ClubLessonScene() : HomeLessonScene(TutorialId.BattlePass)
         var gems = PlayerDataManager.Gems;
         await base.Play(player);
         Expect(BattlePassDataManager.IsCollected(0, isPremium: false) && PlayerDataManager.Gems > gems, "the first reward taken");
-        // She has followed the hand to the gold ticket.
+        // The player has followed the hand to the gold ticket.
         await Wait.Until(static () => BaseMessageBox.Top is BattlePassPurchaseMessageBox { ViewState: ViewState.Opened }, Game.Running);
     }
 }

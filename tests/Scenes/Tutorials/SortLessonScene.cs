@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Scenes;
 
-/// <summary>An event's board, where sorting costs the event's energy. The first time is paid for there, too.</summary>
+/// <summary>The lesson about sorting on an event's board, where it costs the event's energy. The first time is free there, too.</summary>
 public sealed class SortLessonScene() : FreeLessonScene(TutorialId.FieldSorting)
 {
     protected override void Build()

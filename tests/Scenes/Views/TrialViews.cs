@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-// The view's class is its name in the registries, so each window of the scene has one.
+// The registries know views by their class, so each window of the scene has one.
 public sealed class FirstPopup : TrialPopup;
 public sealed class SecondPopup : TrialPopup;
 public sealed class ThirdPopup : TrialPopup;
@@ -28,7 +28,7 @@ public abstract class TrialPage : BaseAddressablePage
     protected override void PlayAnimationClose(View? nextView) => PlayThen(this.SlideOut, CompleteAnimationClose);
 }
 
-/// <summary>Does what the back key does.</summary>
+/// <summary>A button that does what the back key does.</summary>
 public sealed class TrialBackButton : Component, IClickable
 {
     public void OnClick() => GetInParents<View>()!.BackPressed();
@@ -40,7 +40,7 @@ internal static class Slides
 
     public static Task SlideIn(this View view)
     {
-        // Each kind a little lower, so that all titles can be read.
+        // Each kind of view lies a little lower, so that all titles can be read.
         var place = view switch { BasePage => 0, BasePopup => -1.4f, _ => -2.8f };
         view.Position2D = new(0, -25);
         return view.Transform.MoveYTo(place, Seconds).With(Eases.OutCubic).Ended(view.Alive);

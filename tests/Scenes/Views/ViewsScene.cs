@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-/// <summary>Opens, replaces, queues and closes views by key press, and lists their events as they come.</summary>
+/// <summary>Opens, replaces, queues and closes views by key press, and lists their events.</summary>
 public sealed class ViewsScene : TestScene
 {
     private readonly ViewConfig _config = new();
@@ -39,7 +39,7 @@ public sealed class ViewsScene : TestScene
             await Arrive(seen);
         }
 
-        // While a view comes or goes, keys and touches reach nobody.
+        // While a view opens or closes, keys and touches have no effect.
         async Task Arrive(string seen)
         {
             await Wait.Seconds(0.6, Game.Running);

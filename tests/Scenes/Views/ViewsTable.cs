@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-/// <summary>Says what the keys do, and what the views tell.</summary>
+/// <summary>Lists what each key does, and the events of the views.</summary>
 public sealed class ViewsTable : Component
 {
     private const int LineHeight = 24, EventsShown = 12;
@@ -64,7 +64,7 @@ public sealed class ViewsTable : Component
         foreach (var (_, text, _) in _keys)
             Write(text, Color.White);
         Write("Esc  back", Color.White);
-        // Below the views.
+        // The events are written below the views.
         y = Screen.Height * 2 / 3;
         foreach (var text in _events.Take(EventsShown))
             Write(text, new(1, 0.9f, 0.5f));

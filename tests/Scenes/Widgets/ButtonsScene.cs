@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-/// <summary>Every button of the game, and what draws the eye to them.</summary>
+/// <summary>Every button of the game, and the effects that draw attention to them.</summary>
 public sealed class ButtonsScene : TestScene
 {
     private static GreenCheckButton[] Green => [.. Scene.FindAll<GreenCheckButton>()];

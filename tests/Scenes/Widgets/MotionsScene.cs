@@ -1,6 +1,6 @@
 namespace Lumora.Scenes;
 
-/// <summary>A popup, menus and single things that come and go as those of the game do.</summary>
+/// <summary>A popup, menus and single things that appear and vanish like those of the game.</summary>
 public sealed class MotionsScene : TestScene
 {
     private PopupAnimation _window = null!;
@@ -13,7 +13,7 @@ public sealed class MotionsScene : TestScene
         OnClick("Open", () =>
         {
             _window.Object.SetActive(true);
-            // Only its check mark is to be seen, and the label comes later.
+            // At first only the button's check mark is visible, and its label comes later.
             _window.GetBelow<GreenCheckButton>()!.Show();
             _window.DoShow(0).Forget();
         });

@@ -8,7 +8,7 @@ public sealed class SoundsScene : TestScene
 
     protected override void Build()
     {
-        // The pulses show with the frame rate, whose switch is kept in the player's folder.
+        // The haptic pulses are shown with the frame rate, whose switch is saved in the player's folder.
         FpsMeter.Show = true;
         Application.Quitting += static () => FpsMeter.Show = false;
 

@@ -5,10 +5,8 @@ using Velmoran.UI;
 
 namespace Trying;
 
-/// <summary>
-/// Loads, places and downloads by address, and puts troubles before the content source. Click a line to run it; what
-/// you type changes the address.
-/// </summary>
+/// <summary>A page that loads, places and downloads assets by their address, and puts troubles before the content source. A click on a line runs it,
+/// and typing changes the address.</summary>
 public sealed class ContentPage : Component
 {
     private const int LineHeight = 30;
@@ -56,10 +54,10 @@ public sealed class ContentPage : Component
         (() => $"{_progress.Value:P0}", () => { }),
     ];
 
-    /// <summary>The latest first.</summary>
+    /// <summary>The messages of the page, the latest first.</summary>
     public IReadOnlyList<string> Told => _told;
 
-    /// <summary>Where a player clicks to run the line that begins so.</summary>
+    /// <summary>The place where a player clicks to run the line that begins with this text.</summary>
     public Vector2 PlaceOf(string text) =>
         new(50, Screen.Height - Top - LineHeight * (0.5f + Array.FindIndex(_lines, l => l.Text().StartsWith(text, StringComparison.Ordinal))));
 
@@ -93,7 +91,7 @@ public sealed class ContentPage : Component
                 _lines[line].Click();
     }
 
-    // The queue's own list has the place above.
+    // The quarter of the screen above this is for the download queue's own list.
     private static int Top => Screen.Height / 4;
 
     private static T Next<T>(T[] all, T present) => all[(Array.IndexOf(all, present) + 1) % all.Length];

@@ -59,7 +59,7 @@ public static class DebugState
 
     /// <param name="type">The kind of view that reports.</param>
     /// <param name="name">The view's name. It is empty, like the state, when the view has closed.</param>
-    /// <param name="state">One of "Opening", "Opened" and "Closing".</param>
+    /// <param name="state">The view's state: "Opening", "Opened" or "Closing".</param>
     public static void UiState(UiType type, string name = "", string state = "") => Report(Row.Page + (int)type, name, state);
 
     private static void Report(Row row, string name, string state = "") => Reports[(int)row] = (name, state, Clock.RealTime);

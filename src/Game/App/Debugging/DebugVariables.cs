@@ -27,10 +27,11 @@ public static class DebugVariables
         }
     }
 
-    /// <summary>What goes wrong with the next purchase. A Master build always returns none.</summary>
+    /// <summary>The trouble that the next purchase meets, so that testers can see how the game handles it. A Master build always returns
+    /// none.</summary>
     public static PurchaseTrouble NextPurchase { get => Version.IsMaster ? PurchaseTrouble.None : field; set; }
 
-    /// <summary>What goes wrong with downloads from now on.</summary>
+    /// <summary>The trouble that all further downloads meet, so that testers can see how the game handles it.</summary>
     public static SourceTrouble Trouble
     {
         get => (Addressables.Source as TrialSource)?.Trouble ?? SourceTrouble.None;

@@ -24,7 +24,7 @@ public static class ReportsDebugView
         }
     }
 
-    /// <summary>The text as it is shown, line by line.</summary>
+    /// <summary>The lines of the reports as they are shown.</summary>
     public static IEnumerable<string> Lines => Rows.Select(static row => row.Text);
 
     private static void Draw()

@@ -16,7 +16,7 @@ public static class TutorialStepDebugView
         set => DebugConfig.ShowTutorialSteps = value;
     }
 
-    /// <summary>The steps on show, the oldest first.</summary>
+    /// <summary>The tutorial steps that are shown now, the oldest first.</summary>
     public static IEnumerable<string> Messages => Rows.Select(static row => row.Message);
 
     public static void ShowStep(string message)

@@ -29,7 +29,7 @@ public abstract class AnimatedCurrencyIndicator : Element
     private float _defaultRotation, _defaultPosition;
     private Tween? _addAnimation;
 
-    /// <summary>Raised when the counter has caught up the next time. It then forgets its handlers.</summary>
+    /// <summary>Raised when the counter has next caught up with the balance. It then forgets its handlers.</summary>
     public event Action? AnimationCompleteOnce;
 
     /// <summary>The amount that the counter has caught up to. It changes only when a count ends.</summary>

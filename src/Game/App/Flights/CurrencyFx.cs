@@ -14,7 +14,8 @@ public sealed class CurrencyFx
     private const float DepthStep = 0.2f;
 
     private readonly List<PoolableFx> _particles;
-    /// <summary>One token for each particle. Once it is cancelled, the particle is back in the pool or belongs to another flight.</summary>
+    /// <summary>A cancellation token for each particle. Once it is cancelled, the particle is back in the pool or belongs to another
+    /// flight.</summary>
     private readonly List<CancellationToken> _uses;
     private readonly Sequence _animation = new();
 
@@ -44,7 +45,7 @@ public sealed class CurrencyFx
     /// <summary>Raised when the first particle arrives, and for likes when any does. A straight flight raises it as it starts.</summary>
     public event Action? ParticleMovedOn;
 
-    /// <summary>The time from the start until the first particle has landed, in seconds.</summary>
+    /// <summary>The time from the start of the flight until its first particle has landed, in seconds.</summary>
     public float Duration { get; }
     public int CurrentLayer { get; private set; } = NoLayer;
     public IReadOnlyList<PoolableFx> Particles => _particles;
@@ -63,7 +64,7 @@ public sealed class CurrencyFx
         CameraManager.AddCameraRequest(this, layer);
     }
 
-    /// <summary>Removes all particles at once.</summary>
+    /// <summary>Ends the flight and removes all its particles at once.</summary>
     public void Clear()
     {
         CameraManager.RemoveCameraRequest(this, CurrentLayer);
@@ -77,7 +78,7 @@ public sealed class CurrencyFx
 
     /// <summary>Animates a particle that is received: it bursts out, waits for its turn, swells and leans back, and then flies in a curve to the
     /// target.</summary>
-    /// <returns>The time at which it lands, in seconds.</returns>
+    /// <returns>The time from the start to the particle's landing, in seconds.</returns>
     private float AddIncome(int index, Route route)
     {
         var particle = _particles[index].Transform;
@@ -98,7 +99,7 @@ public sealed class CurrencyFx
         return route.BounceDuration + delay + ScaleDuration + route.FlyDuration;
     }
 
-    /// <returns>The time at which it lands, in seconds.</returns>
+    /// <returns>The time from the start to the particle's landing, in seconds.</returns>
     private float AddOutcome(int index, Route route)
     {
         var particle = _particles[index].Transform;

@@ -19,7 +19,7 @@ public sealed partial class MainPage
     [Stored] private MenuButton _linearFlowCollectionsButton = null!, _linearFlowMissionsButton = null!, _specialOrderButton = null!;
     [Stored] private BaseUiAnimation _specialOrderButtonAnimation = null!;
 
-    /// <summary>The unlocked buttons when they were last laid out.</summary>
+    /// <summary>The buttons that were unlocked when the menu was last laid out.</summary>
     private MenuButton[] _unlockedButtons = [];
     private Sequence? _rowMove;
 

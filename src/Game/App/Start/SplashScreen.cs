@@ -14,7 +14,7 @@ public sealed class SplashScreen : Component
     /// scene.</summary>
     [Stored] private Camera _camera = null!;
     [Stored] private SpriteRenderer _logo = null!;
-    /// <summary>The background. The pictures below it in the tree fade with it.</summary>
+    /// <summary>The background of the splash. The pictures below it in the tree fade with it.</summary>
     [Stored] private SpriteRenderer _background = null!;
 
     private IEnumerable<SpriteRenderer> Pictures => _background.AllBelow<SpriteRenderer>().Append(_logo);

@@ -12,7 +12,7 @@ public sealed class MainTopBar : Component
 {
     private const float CountTime = 0.8f;
 
-    /// <summary>All counters. No two have the same class or currency.</summary>
+    /// <summary>All counters of the bar. No two have the same class or currency.</summary>
     [Stored] private BaseTopBar[] _bars = [];
     /// <summary>The settings button, which shares its place with the shop button.</summary>
     [Stored] private TopBarSettingButton _settingButton = null!;
@@ -101,7 +101,7 @@ public sealed class MainTopBar : Component
         return Task.WhenAll(moves);
     }
 
-    /// <summary>Hides everything but the shop button.</summary>
+    /// <summary>Hides everything in the bar but the shop button.</summary>
     public Task DoHide() => Task.WhenAll([.. _bars.Select(static bar => bar.DoHide()), _offersList.DoHide(), _settingButton.DoHide()]);
 
     /// <param name="delay">How long the move waits, in seconds.</param>

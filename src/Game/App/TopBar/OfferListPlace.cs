@@ -26,7 +26,7 @@ public sealed class OfferListPlace : SafeAreaFit
     /// <summary>The place of the list's upper edge, at its middle, on the main page.</summary>
     [Stored] private Vector2 _atHome;
     [Stored] private float _homeScale, _signScale;
-    /// <summary>What the list hangs on above a board.</summary>
+    /// <summary>The objects on which the list hangs above a board: a sign where there is room for it, or a ticket.</summary>
     [Stored] private SceneObject _sign = null!, _ticket = null!;
     /// <summary>The dots below the offers. They stand higher on a ticket.</summary>
     [Stored] private Transform _dots = null!;

@@ -6,7 +6,7 @@ public sealed class AndroidGameUpdateView : Component
     [Stored] private BaseUiAnimation _animation = null!;
     [Stored] private BaseButton _reloadButton = null!;
 
-    /// <summary>Raised at the next tap only. It then forgets its handlers.</summary>
+    /// <summary>Raised when the player taps the button for the restart. It then forgets its handlers.</summary>
     public event Action? Click;
 
     public Task DoShow(Action? onClick)

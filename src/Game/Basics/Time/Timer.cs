@@ -17,7 +17,7 @@ public sealed class Timer
 
     public Timer() => _alarm = new(OnAlarm);
 
-    /// <summary>Raised by the next stop only.</summary>
+    /// <summary>Raised when the timer next stops. It then forgets its handlers.</summary>
     public event Action? StopOnce;
     public event Action? Stop;
     public event Action? Elapsed;

@@ -17,7 +17,7 @@ public static class Version
     // The value is cached, because debug tools read it in every frame.
     private static VersionEnvironment? _environment;
 
-    /// <summary>The number that the build has written into the assembly.</summary>
+    /// <summary>The number of this build, which the build writes into the assembly.</summary>
     public static string BuildNumber => Stamp("BuildNumber") ?? "0";
     public static string Commit => Stamp("Commit") ?? "UNKNOWN";
     public static string Branch => Stamp("Branch") ?? "UNKNOWN";

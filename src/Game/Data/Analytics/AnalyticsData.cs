@@ -34,7 +34,7 @@ public sealed class MergeTaskData
 public sealed class BattlePassAnalyticsData
 {
     [ProtoMember(1)] public int Index;
-    /// <summary>How each level was reached: "free", "quest" or "gems".</summary>
+    /// <summary>How each level of the club was reached: "free", "quest" or "gems".</summary>
     [ProtoMember(2), ProtoMap(DisableMap = true)] public Dictionary<int, string> Incomes = [];
     /// <summary>Whether the end of the season has been reported.</summary>
     [ProtoMember(3)] public bool IsFinished;

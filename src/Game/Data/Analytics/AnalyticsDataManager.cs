@@ -118,7 +118,7 @@ public sealed partial class AnalyticsDataManager : SingletonCloudSavableDataMana
     public static MergeTaskData GetMergeData(string fieldId) =>
         Instance.Data.MergeTaskData.TryGetValue(fieldId, out var data) ? data : Instance.Data.MergeTaskData[fieldId] = new();
 
-    /// <summary>Returns how many delivered orders have paid this currency.</summary>
+    /// <summary>Returns how many delivered orders of a board have paid this currency.</summary>
     public static int GetCompletedTasksCount(string gameId, Currency currency) => GetMergeData(gameId).CompletedTasksCounts.GetValueOrDefault(currency);
 
     public static int GetCompletedTasksCount(string gameId) =>

@@ -77,15 +77,15 @@ public sealed class ConstantsConfig : JsonSingletonConfigAsset<ConstantsConfig>
     public static bool EnableFreeSkinChoices => Instance._enableFreeSkinChoices;
     public static bool IsEpisodesAdsRewardsFreeReuseEnabled => Instance._isEpisodesAdsRewardsFreeReuseEnabled;
 
-    /// <summary>The energy of the main board.</summary>
+    /// <summary>The settings for the energy of the main board. Events have their own.</summary>
     public static EnergyConfig EnergyConfig => Instance._energyConfig;
     public static bool IsAdsEnergyRefillEnabled => Instance._isAdsEnergyRefillEnabled;
     public static int AdsEnergyRefillAmount => Instance._adsEnergyRefillAmount;
     public static int DailyAdsEnergyRefillsAmount => Instance._dailyAdsEnergyRefillsAmount;
     public static int AdsEnergyRefillCooldown => Instance._adsEnergyRefillCooldown;
-    /// <summary>The prices in gems of the first refill, the second, and so on.</summary>
+    /// <summary>The prices in gems for the first refill of energy, the second, and so on.</summary>
     public static int[] EnergyPurchasePrices => Instance._energyPurchasePrices;
-    /// <summary>The number of energy spendings that make one reported milestone.</summary>
+    /// <summary>How often energy must be spent to reach the next milestone in the reports.</summary>
     public static int LevelTrackEnergyAmount => Instance._levelTrackEnergyAmount;
 
     /// <summary>Whether the main board has 18 rows instead of 9.</summary>

@@ -2,7 +2,6 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>The reward for reaching a level.</summary>
 public sealed class LevelReward
 {
     public LevelCurrencyReward[] CurrencyReward = [];

@@ -2,7 +2,7 @@ namespace Lumora.Data;
 
 public sealed class LevelsConfig
 {
-    /// <summary>All levels of the player. The first entry is level 1.</summary>
+    /// <summary>All levels of the player, beginning with level 1.</summary>
     public LevelConfig[] Levels = [];
 }
 

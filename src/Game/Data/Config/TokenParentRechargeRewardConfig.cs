@@ -10,8 +10,8 @@ public sealed class TokenParentRechargeRewardConfig
 
     public int AmountPerDay => _amountPerDay;
     public int TapsShowTrigger => _tapsShowTrigger;
-    /// <summary>The least time between two offers, in seconds.</summary>
+    /// <summary>The least time between two offers of a recharge, in seconds.</summary>
     public int CooldownShowTrigger => _cooldownShowTrigger;
-    /// <summary>Whether an advertisement shows when the player declines.</summary>
+    /// <summary>Whether an advertisement shows when the player declines the offer.</summary>
     public bool InterInsteadAdsReward => _interInsteadAdsReward;
 }

@@ -21,7 +21,7 @@ public sealed class AddressableViewsTriggersConfig : JsonSingletonConfigAsset<Ad
         /// <summary>Whether the view is downloaded while the player waits. Otherwise it is queued for the background.</summary>
         public bool Required;
         public FeatureUnlockType UnlockType = FeatureUnlockType.AllTriggers;
-        /// <summary>The conditions under which the download begins.</summary>
+        /// <summary>The conditions under which the download of the view begins.</summary>
         public List<BaseTriggerData> TriggersData = [];
         public string AssetAddress = "";
     }

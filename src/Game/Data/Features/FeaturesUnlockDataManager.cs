@@ -172,7 +172,7 @@ public sealed class FeaturesUnlockDataManager : SingletonCloudSavableDataManager
         Instance.Save();
     }
 
-    /// <summary>Whether the feature does not or no longer wait for the next day. A wait that is over is removed from the record.</summary>
+    /// <summary>Whether the feature need not wait for the next day, or has done so. A wait that is over is removed from the record.</summary>
     private static bool HasWaitedItsDay(string featureName)
     {
         if (Record.Datas.Find(Names) is not { } wait)

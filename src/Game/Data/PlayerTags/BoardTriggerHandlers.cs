@@ -7,7 +7,7 @@ namespace Lumora.Data;
 
 // Conditions of player tags that depend on play on the boards and in stories.
 
-/// <summary>Counts the orders that were delivered in this run.</summary>
+/// <summary>A condition on the number of orders that were delivered in this run.</summary>
 public sealed class CompleteTaskBySessionTriggerHandler : BaseDependencyTriggerHandler
 {
     private int _delivered;
@@ -27,7 +27,7 @@ public sealed class CompleteTaskBySessionTriggerHandler : BaseDependencyTriggerH
     protected override bool IsMet() => _delivered >= Data.Count;
 }
 
-/// <summary>Counts all orders that were ever delivered on the main board and on that of the present event.</summary>
+/// <summary>A condition on the number of all orders that were ever delivered on the main board and on that of the present event.</summary>
 public sealed class CompleteTaskOverallTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, CountDelivered(data.Unit), static check => TasksMechanics.TaskCompletedStatic += _ => check())
 {

@@ -22,7 +22,7 @@ public sealed class ObserverTriggerData
 {
     /// <summary>The name of a condition in <see cref="ObserverTriggerHandlersFactory"/>. If it is empty, there is none.</summary>
     public string TriggerName = "";
-    /// <summary>The number from which on the condition holds.</summary>
+    /// <summary>The least number with which the condition holds.</summary>
     public int Count;
     /// <summary>The currency or the kind of order slot that is counted, or "Any" for all orders.</summary>
     public string Unit = "";

@@ -6,23 +6,23 @@ namespace Lumora.Data;
 
 // Conditions of player tags that depend on advertisements, purchases, balances and days played.
 
-/// <summary>Compares the number of advertisements on an average day that has any with the number in the settings.</summary>
+/// <summary>A condition on the average number of advertisements on the days that had any.</summary>
 public sealed class AdFrequencyTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => History.PerDay(AdDataManager.AdsHistory), static check => AdDataManager.AdDataUpdated += check);
 
-/// <summary>Counts the days played since the last advertisement.</summary>
+/// <summary>A condition on the number of days played since the last advertisement.</summary>
 public sealed class LastAdsTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => History.DaysPlayedSince(AdDataManager.AdsHistory), static check => AdDataManager.AdDataUpdated += check);
 
-/// <summary>Counts the days played since the last purchase.</summary>
+/// <summary>A condition on the number of days played since the last purchase.</summary>
 public sealed class LastPurchaseTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => History.DaysPlayedSince(PurchaseDataManager.PurchaseHistory), static check => PurchaseDataManager.PurchasedInfoUpdated += check);
 
-/// <summary>Compares the number of purchases on an average day that has any with the number in the settings.</summary>
+/// <summary>A condition on the average number of purchases on the days that had any.</summary>
 public sealed class PurchaseFrequencyTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => History.PerDay(PurchaseDataManager.PurchaseHistory), static check => PurchaseDataManager.PurchasedInfoUpdated += check);
 
-/// <summary>Adds up the reference prices of all purchases.</summary>
+/// <summary>A condition on the total of all purchases, by their reference prices.</summary>
 public sealed class SpendingsTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => PurchaseDataManager.SpendingsAmount, static check => PurchaseDataManager.PurchasedInfoUpdated += check);
 
@@ -32,19 +32,19 @@ public sealed class PurchaseBundleTriggerHandler(ObserverTriggerData data)
 public sealed class PurchaseOffersTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => PurchaseDataManager.SpecialsOffersPurchasedCount, static check => PurchaseDataManager.SpecialOfferBought += check);
 
-/// <summary>Counts the tokens that were bought in the shop.</summary>
+/// <summary>A condition on the number of tokens that were bought in the shop.</summary>
 public sealed class PurchaseTokensTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => ShopDataManager.PurchasedTokensCount, static check => ShopDataManager.TokenItemPurchased += check);
 
-/// <summary>Holds after a purchase in this run.</summary>
+/// <summary>A condition that holds after a purchase in this run.</summary>
 public sealed class PaymentTriggerHandler(ObserverTriggerData data)
     : OnceTriggerHandler(data, static happen => PurchaseManager.PurchaseSucceeded += (_, _) => happen());
 
-/// <summary>Counts the rewarded videos that were ever watched.</summary>
+/// <summary>A condition on the number of rewarded videos that were ever watched.</summary>
 public sealed class WatchTriggerHandler(ObserverTriggerData data)
     : CountTriggerHandler(data, static () => AdDataManager.RewardsAmount, static check => AdDataManager.RewardsDataUpdated += check);
 
-/// <summary>Holds after a rewarded video in this run.</summary>
+/// <summary>A condition that holds after a rewarded video in this run.</summary>
 public sealed class WatchOnceTriggerHandler(ObserverTriggerData data) : OnceTriggerHandler(data, static happen => AdsManager.RewardShowed += state =>
 {
     if (state == RewardedVideo.State.Complete)
@@ -66,7 +66,7 @@ public sealed class CheckBalanceTriggerHandler(ObserverTriggerData data) : Count
     }
 }
 
-/// <summary>Compares the number of days played, as it was at the launch, with the number in the settings.</summary>
+/// <summary>A condition on the number of days played, as it was at the launch.</summary>
 public sealed class LifeTimeTriggerHandler(ObserverTriggerData data) : CountTriggerHandler(data, static () => PlayerDataManager.LifeTime, static _ => { });
 
 file static class History

@@ -21,6 +21,6 @@ public sealed class SocialConfig
     public string Link = "";
     /// <summary>The gems that the first visit pays.</summary>
     public int GemsReward;
-    /// <summary>Whether the button leads to this page when all rewards have been paid.</summary>
+    /// <summary>Whether the network's button leads to this page when all rewards have been paid.</summary>
     public bool IsDefault;
 }

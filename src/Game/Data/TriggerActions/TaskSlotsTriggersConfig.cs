@@ -11,10 +11,10 @@ public sealed class TaskSlotsTriggersConfig : JsonSingletonConfigAsset<TaskSlots
 
 public enum TriggerMode
 {
-    /// <summary>Runs once. Its conditions must be such that can be checked at a start and stay true. Otherwise each new version takes the entry
-    /// back.</summary>
+    /// <summary>The entry runs once. Its conditions must be such that can be checked at a start and stay true. Otherwise each new version takes the
+    /// entry back.</summary>
     OneTime = 0,
-    /// <summary>Runs each time its conditions come true, and at every start and new configuration while they hold.</summary>
+    /// <summary>The entry runs each time its conditions come true, and at every start and new configuration while they hold.</summary>
     Persistent = 1,
 }
 

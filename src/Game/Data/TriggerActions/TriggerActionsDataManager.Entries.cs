@@ -138,7 +138,7 @@ public sealed partial class TriggerActionsDataManager
         Instance.Save();
     }
 
-    /// <summary>Whether the entry does not or no longer wait for the next day. A wait that is over is removed from the record.</summary>
+    /// <summary>Whether the entry need not wait for the next day, or has done so. A wait that is over is removed from the record.</summary>
     private static bool HasWaitedItsDay(string id)
     {
         if (Record.NextDayActions.Find(wait => wait.Id == id) is not { } found)

@@ -20,7 +20,7 @@ public abstract class BaseFeatureTrigger : IDisposable
         Unsubscribe();
     }
 
-    /// <returns>Whether the condition is met now.</returns>
+    /// <returns>Whether the condition is or was met.</returns>
     protected bool UnlockIf(bool isMet)
     {
         if (isMet && !IsFeatureUnlocked)

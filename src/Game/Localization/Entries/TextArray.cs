@@ -3,7 +3,7 @@ namespace Lumora.Localization;
 /// <summary>A group of entries from which texts are drawn at random. Each is drawn once before any is repeated.</summary>
 public abstract class TextArray
 {
-    /// <summary>The ids of the entries.</summary>
+    /// <summary>The ids of the entries from which texts are drawn.</summary>
     public int[] Array = [];
 
     private readonly Dictionary<SystemLanguage, List<string?>> _groupsValue = [];
@@ -12,7 +12,7 @@ public abstract class TextArray
 
     public int Count => Array.Length;
 
-    /// <summary>All texts in the current language.</summary>
+    /// <summary>All texts of the group in the current language.</summary>
     public List<string?> GetGroupValue => _groupsValue[TextLocalization.Language];
 
     public int RandomNextKey

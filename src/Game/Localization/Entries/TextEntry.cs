@@ -51,7 +51,7 @@ public sealed class TextEntry
         public string Name { get; } = string.IsNullOrEmpty(name) ? $"{DefaultName}_{number}" : name;
         public uint Number => number;
 
-        /// <param name="format">One of "number", "number:name" and "number:name:type".</param>
+        /// <param name="format">The description of the placeholder, as "number", "number:name" or "number:name:type".</param>
         public static Parameter Parse(string format)
         {
             ArgumentException.ThrowIfNullOrEmpty(format);

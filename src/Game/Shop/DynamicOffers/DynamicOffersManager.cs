@@ -12,7 +12,7 @@ public static class DynamicOffersManager
     public const string FeatureName = FeatureNames.DynamicOffers;
 
     private static readonly List<BaseDynamicOffer> Offers = [];
-    /// <summary>Runs only during a pause.</summary>
+    /// <summary>Counts down the pause before the next offer. Null while there is no pause.</summary>
     private static Timer? _cooldownTimer;
     private static bool _isOnBoard, _isMinimised, _isGenerating, _isOfferViewed;
     private static int _sessionOffersCount;

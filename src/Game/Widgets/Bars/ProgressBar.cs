@@ -16,7 +16,6 @@ public class ProgressBar : Component
 
     protected float FillWidth => _progressImage.Size.X;
 
-    /// <summary>The value before the last change.</summary>
     protected float PreviousValue { get; private set; }
 
     /// <summary>Sets the value. If the bar is still moving, it jumps to its previous value and moves on from there.</summary>

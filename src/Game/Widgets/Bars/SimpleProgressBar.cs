@@ -8,7 +8,7 @@ public sealed class SimpleProgressBar : Component
 
     private float _value;
 
-    /// <summary>The width of the full bar. If it is not set, it is the width that the sprite had at first.</summary>
+    /// <summary>The width of the full bar. If the template does not set it, it is the width that the sprite had at first.</summary>
     public float Width => _width > 0 ? _width : _width = _sprite.Size.X;
 
     public float Value

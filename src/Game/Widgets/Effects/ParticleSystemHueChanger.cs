@@ -4,7 +4,7 @@ namespace Lumora;
 public sealed class ParticleSystemHueChanger : Component
 {
     [Stored] private ParticleSystem[] _particleSystems = [];
-    /// <summary>The hue, from 0 to 1 around the colour wheel.</summary>
+    /// <summary>The new hue of the effect, from 0 to 1 around the colour wheel.</summary>
     [Stored] private float _targetHue;
 
     public void SetHueFromColor(Color color)

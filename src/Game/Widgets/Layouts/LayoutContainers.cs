@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>What layouts and carousels do with the object that holds their elements.</summary>
+/// <summary>Helps layouts and carousels with the object that holds their elements.</summary>
 internal static class LayoutContainers
 {
     public static void Take(this Transform container, ListElement element)

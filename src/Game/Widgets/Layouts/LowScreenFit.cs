@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Scales a picture that was composed for 9:16 down on lower screens.</summary>
+/// <summary>Shrinks a picture that was composed for 9:16 on lower screens.</summary>
 public sealed class LowScreenFit : Component
 {
     /// <summary>The scale at 3:4, and how far the picture then moves down.</summary>

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Scales controls that a page needs down on screens lower than 9:16.</summary>
+/// <summary>Shrinks controls that a page needs on screens lower than 9:16.</summary>
 public sealed class LowScreenScale : SafeAreaFit
 {
     /// <summary>The scale at 3:4.</summary>

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Scales a popup that needs the height of a 9:16 screen down on lower ones, so that it fits below the top bar.</summary>
+/// <summary>Shrinks a popup that needs the height of a 9:16 screen on lower ones, so that it fits below the top bar.</summary>
 public sealed class ScreenFit : SafeAreaFit
 {
     /// <summary>How far the content reaches above and below its origin. The lower value is negative.</summary>

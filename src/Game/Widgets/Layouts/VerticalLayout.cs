@@ -9,7 +9,7 @@ public class VerticalLayout : ListElement
     [Stored] private Image? _background;
     /// <summary>The height of the background for each element.</summary>
     [Stored] private float _height;
-    /// <summary>The space that the background adds above and below.</summary>
+    /// <summary>The space that the background adds above and below the elements.</summary>
     [Stored] private float _indent;
 
     private readonly List<ListElement> _elements = [];
@@ -34,7 +34,7 @@ public class VerticalLayout : ListElement
         _background.Size = _background.Size with { Y = _height * _elements.Count + 2 * _indent };
     }
 
-    /// <summary>Removes an element. The background does not change.</summary>
+    /// <summary>Removes an element and closes the gap. The background does not change.</summary>
     public virtual void Remove(ListElement element, bool release)
     {
         if (release)

@@ -19,7 +19,7 @@ public class ClubQuestTests : ClubTest
         Begin();
         Assert.That((string.Join(' ', Dailies), Daily.EndTime), Is.EqualTo(("A/0 A/1", Noon.AddHours(1))));
         Relaunch(TimeSpan.FromMinutes(150));
-        Assert.That((string.Join(' ', Dailies), Daily.EndTime), Is.EqualTo(("C/0 A/0", Noon.AddHours(3))), "however long she was away");
+        Assert.That((string.Join(' ', Dailies), Daily.EndTime), Is.EqualTo(("C/0 A/0", Noon.AddHours(3))), "however long the player was away");
         Pass(1);
         SetNow(Noon.AddHours(3));
         Pass(2);
@@ -86,7 +86,7 @@ public class ClubQuestTests : ClubTest
     }
 
     [Test]
-    public void NobodyIsScoredBeforeSheHasHeardOfTheClub()
+    public void NothingIsCountedBeforeThePlayerHasHeardOfTheClub()
     {
         TutorialDataManager.RemoveTutorialStep(TutorialId.BattlePass);
         Begin();
@@ -134,7 +134,7 @@ public class ClubQuestTests : ClubTest
         Drag((0, 0), (1, 0));
         Saved.EnergyController.SpendEnergy();
         Assert.That((Progress("Energy"), Progress("Merge")), Is.EqualTo((1, 1)));
-        // They leave the board that they have joined.
+        // The quests of the last hour must have left the board. Otherwise the new ones with the same ids would be counted twice.
         SetNow(Noon.AddHours(1));
         Pass(2);
         Drag((2, 0), (3, 0));

@@ -33,7 +33,7 @@ public class ClubSeasonTests : ClubTest
         Club.OnLevelRewardCollected(2, isPremium: false, []);
         Assert.That((PlayerDataManager.Gems - gems, Club.GetNotificationsCount()), Is.EqualTo((2, 1)));
         Club.OnTicketPurchased(isCool: false);
-        Assert.That(Club.GetNotificationsCount(), Is.EqualTo(3), "what she has passed counts too");
+        Assert.That(Club.GetNotificationsCount(), Is.EqualTo(3), "passed levels count too");
         Relaunch();
         Club.OnLevelRewardCollected(0, isPremium: false, []);
         Club.OnLevelRewardCollected(0, isPremium: true, []);
@@ -41,7 +41,7 @@ public class ClubSeasonTests : ClubTest
     }
 
     [Test]
-    public void WhatSheEarnedIsPaidOnceAtTheEndAndThenSheJoinsTheCalendar([Values] bool isAway)
+    public void WhatWasEarnedIsPaidOnceAtTheEndAndThenTheCalendarDecides([Values] bool isAway)
     {
         Begin();
         Assert.That((Club.InProgress, Club.ShowStartPopup, Club.EndTime), Is.EqualTo((true, true, new DateTime(2026, 3, 30))));
@@ -59,7 +59,7 @@ public class ClubSeasonTests : ClubTest
         Club.CollectEndSeasonRewards(collectRewards: true);
         Assert.That((PlayerDataManager.Gems - gems, GameService.MainGameContainer.TaskRewardsDataManager.Rewards.Count), Is.EqualTo((5, 3)));
         Assert.That((Club.InProgress, Club.CurrentProgress, Club.EndTime, Club.ShowStartPopup), Is.EqualTo((true, 0, new DateTime(2026, 4, 17), true)));
-        // A window passes that she never sees. It has nothing to show.
+        // The calendar's next window passes without the player, so it has nothing to show.
         Relaunch(TimeSpan.FromDays(17));
         Assert.That((Club.InProgress, Club.Timer.TimeLeft.TotalDays), Is.EqualTo((false, 0.5)).Within(1.5));
         Relaunch(TimeSpan.FromDays(2));
@@ -94,7 +94,7 @@ public class ClubSeasonTests : ClubTest
 
     [TestCase(100, false, 5)]
     [TestCase(0, true, 12)]
-    public void WhatSheHasWithoutHavingSeenTheStartIsPaidToo(int points, bool hasTicket, int gems)
+    public void WhatWasEarnedWithoutASightOfTheStartIsPaidToo(int points, bool hasTicket, int gems)
     {
         Begin();
         Club.AdjustProgress(points);
@@ -107,7 +107,7 @@ public class ClubSeasonTests : ClubTest
         Assert.That((PlayerDataManager.Gems - before, Club.InProgress), Is.EqualTo((gems, true)));
     }
 
-    // Hours by which the clock is turned at one launch after the other. A date far in the past is believed from the next day on.
+    // The hours by which the clock is turned at one launch after the other. A date far in the past is believed from the next day on.
     [TestCase(24 * 10, -24 * 10)]
     [TestCase(24 * 40, -24 * 40)]
     [TestCase(-24 * 33, 24 * 33)]
@@ -130,7 +130,7 @@ public class ClubSeasonTests : ClubTest
         Assert.That(Club.EndTime - Clock.Now, Is.LessThanOrEqualTo(TimeSpan.FromDays(28)));
     }
 
-    // In the pause after it, and in the next season.
+    // The days lead into the pause after the season, and into the next season.
     [TestCase(18, true)]
     [TestCase(30, true)]
     [TestCase(30, false)]
@@ -154,7 +154,7 @@ public class ClubSeasonTests : ClubTest
     }
 
     [Test]
-    public void FlownWestOnItsFirstDayTheSeasonWaitsForHer()
+    public void AfterAFlightWestOnItsFirstDayTheSeasonWaitsForThePlayer()
     {
         SetNow(new(2026, 3, 20, 1, 0, 0));
         Begin();
@@ -209,7 +209,7 @@ public class ClubSeasonTests : ClubTest
         Begin();
         Club.OnStartPopupShown();
         Club.AdjustProgress(100);
-        // 17 April lies in the pause.
+        // 17 April lies in the pause between two seasons.
         Relaunch(new DateTime(2026, 4, 17, 12, 0, 0) - Clock.Now);
         var before = PlayerDataManager.Gems;
         if (isUnclaimed)

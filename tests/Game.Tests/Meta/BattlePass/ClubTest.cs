@@ -17,7 +17,7 @@ public abstract class ClubTest : BoardTest
     protected static int Stalls => Saved.GetTokens().Concat(Saved.StoredTokens).Count(static token => token.Type == Club.TokenType)
         + GameService.MainGameContainer.TaskRewardsDataManager.Rewards.Count(static reward => reward.TokenType == Club.TokenType);
 
-    /// <summary>On top of those of every test. Each launch reads them.</summary>
+    /// <summary>The club's settings in JSON, on top of those that all these tests have. Each launch reads them.</summary>
     protected string Settings { get; set; } = "{}";
 
     [SetUp]
@@ -28,7 +28,7 @@ public abstract class ClubTest : BoardTest
         SetNow(Noon);
     }
 
-    /// <summary>As a start does it.</summary>
+    /// <summary>Starts the club as a start of the game does.</summary>
     protected void Begin()
     {
         BattlePassConfig.Instance.FromJson("""
@@ -53,7 +53,7 @@ public abstract class ClubTest : BoardTest
         Begin();
     }
 
-    /// <summary>Local time.</summary>
+    /// <summary>Sets the clock to a local time.</summary>
     protected static void SetNow(DateTime now) => Clock.SetUtcNow(TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(now, DateTimeKind.Unspecified), Clock.Zone));
 
     protected static void SpendGems(int amount) => PlayerDataManager.Spend(amount, Currency.Gems, GamePlacement.Setup, CurrencyBarUpdateType.None);

@@ -55,7 +55,7 @@ public sealed class ClubQuestPopupsTests : PopupTest
         Assert.That((BasePopup.Stack.Count, Scene.FindAll<BaseBattlePassTaskView>().Count), Is.EqualTo((0, 0)));
     });
 
-    /// <summary>Daily quests for five gems each, with these points.</summary>
+    /// <summary>Starts the club with daily quests for five gems each, which pay the given points.</summary>
     private static async Task StartWithQuests(IEnumerable<int> points)
     {
         var quests = points.Select(static (reward, i) => $$"""{ "Id": "Q{{i}}", "TicketType": "SpendGems", "Milestones": [{ "Condition": 5, "Reward": {{reward}} }] }""").ToList();

@@ -8,7 +8,7 @@ namespace Lumora.Tests;
 public class CupPopupTests : PopupTest
 {
     [Test]
-    public void ADealIsBoughtOrHerBucksAreExplained([Values] bool hasEnough) => Run.Play(async () =>
+    public void ADealIsBoughtOrTheWayToBucksIsExplained([Values] bool hasEnough) => Run.Play(async () =>
     {
         await Start();
         await TrialCup.Enter();

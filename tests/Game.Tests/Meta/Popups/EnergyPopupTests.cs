@@ -72,7 +72,7 @@ public sealed class EnergyPopupTests : PopupTest
     });
 
     [Test]
-    public void WhoDrumsOnAMachineBuysNoEnergyUntilHerFingerHasPaused() => Run.Play(async () =>
+    public void WhoDrumsOnAMachineBuysNoEnergyUntilTheFingerHasPaused() => Run.Play(async () =>
     {
         await Begin(gems: 50);
         var popup = await Open<MoreEnergyPopup>();
@@ -85,7 +85,7 @@ public sealed class EnergyPopupTests : PopupTest
         grid.Spawn(under.I, under.J, TokensConfig.GetConfig(TokenType.CoffeeMachine, 4), showAnimation: false);
         Energy.Set(8);
 
-        // The first tap selects it. All others count, however quick they are.
+        // The first tap selects the machine. All others count, however quick they are.
         for (var i = 0; i <= 8; i++)
         {
             await Player.Tap(place);
@@ -111,7 +111,7 @@ public sealed class EnergyPopupTests : PopupTest
         PlayerDataManager.Set(gems, Currency.Gems, CurrencyBarUpdateType.ApplyInstantly);
     }
 
-    /// <summary>What it has cost. The second tap must not count.</summary>
+    /// <summary>Taps twice to refill the energy, and returns the price in gems. The second tap must not count.</summary>
     private async Task<int> Refill()
     {
         var before = PlayerDataManager.Gems;

@@ -43,7 +43,7 @@ public class CloudRestoreTests : ServedGameTest
     }
 
     [Test]
-    public void HerEventsComeAlongAndTheComputerKeepsItsOwnRecordsButTheTownsCup()
+    public void ThePlayersEventsComeAlongAndTheComputerKeepsItsOwnRecordsButTheTownsCup()
     {
         Run.Play(GoToBoard);
         MergeChallengeDataManager.Instance.Data.CollectedCurrency = 5;

@@ -122,7 +122,7 @@ public class CloudSaveTests : ServedGameTest
 
     [TestCase(true)]
     [TestCase(false)]
-    public void AnotherGamesSaveIsLeftAloneUntilThePlayerKeepsHersAlsoWhenSheOvertakesIt(bool keeps)
+    public void AnotherGamesSaveIsLeftAloneUntilThePlayerKeepsThisOneAlsoWhenThisOneIsAhead(bool keeps)
     {
         BeginInStep();
         SetGems(8);

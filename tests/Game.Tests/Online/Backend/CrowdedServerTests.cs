@@ -125,7 +125,7 @@ public class CrowdedServerTests
         using var server = new TrialGameServer(new() { NewMegabytesPerAddress = 5, FreeDisk = _ => free });
         var (ann, bob) = (server.LogIn(Device), server.LogIn($"{Device}2"));
         Assert.That((Write(server, ann, 3, 1_000_000, "a"), Write(server, bob, 3, 1_000_000, "b")), Is.EqualTo((204, 413)));
-        Assert.That((Write(server, ann, 3, 10, "a"), Write(server, bob, 4, 1_000_000, "b")), Is.EqualTo((204, 204)), "what she gives back is free again");
+        Assert.That((Write(server, ann, 3, 10, "a"), Write(server, bob, 4, 1_000_000, "b")), Is.EqualTo((204, 204)), "what Ann gives back is free again");
         Assert.That((Join("3"), Join("4")), Is.EqualTo((503, 503)));
         Assert.That((Join("2"), Write(server, ann, 1, 300_000, "c")), Is.EqualTo((200, 204)));
 

@@ -67,7 +67,7 @@ public class ServedCupTests : ServedGameTest
 
     /// <summary>The local clock is some minutes behind that of the server, or a year.</summary>
     [Test]
-    public void AGameWhoseClockIsBehindNamesAndPaysTheLeagueThatSheHasPlayedIn([Values(10, 52 * 7 * 24 * 60)] int minutes, [Values] bool isRestarted)
+    public void AGameWhoseClockIsBehindNamesAndPaysTheLeagueThatThePlayerWasIn([Values(10, 52 * 7 * 24 * 60)] int minutes, [Values] bool isRestarted)
     {
         Pass(5);
         Open();

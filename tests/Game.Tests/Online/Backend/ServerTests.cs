@@ -26,7 +26,7 @@ public class ServerTests
     public void EndServer() => _server.Dispose();
 
     [Test]
-    public void EachPlayerHasHerOwnObjectsAndFindsThemAfterARestart()
+    public void EachPlayerHasObjectsOfTheirOwnAndFindsThemAfterARestart()
     {
         const string Key = "x'); DROP TABLE objects; --";
         Write(_ann, (Key, """{"a":1}"""), ("k", """{"a":2}"""));
@@ -126,7 +126,7 @@ public class ServerTests
         Assert.That(Table(players[1], 3), Is.EqualTo(["P\"3 30", "P\"1 30", "P\"2 20"]));
         Assert.That(Table(players[0], 3), Is.EqualTo(["P\"1 30", "P\"2 20", "P\"0 0"]));
         Assert.That(Table(players[6], 2), Is.EqualTo(["P\"6 60", "P\"5 50"]));
-        Assert.That(Table(_ann, 2), Is.Empty, "she has not entered");
+        Assert.That(Table(_ann, 2), Is.Empty, "Ann has not entered");
         Assert.That(Table(players[0], 50), Has.Length.EqualTo(7));
     }
 
@@ -144,7 +144,7 @@ public class ServerTests
         Assert.That(before, Is.Ordered.Descending);
         server.MoveClock(TimeSpan.FromDays(1));
         (ann, bob) = (server.LogIn(AnnsDevice), server.LogIn(BobsDevice));
-        Assert.That(Read(ann), Is.Empty, "she has not entered the new season");
+        Assert.That(Read(ann), Is.Empty, "Ann has not entered the new season");
         for (var i = 0; i < 2; i++)
         {
             Assert.That(Results(ann), Is.EqualTo(["{\"Place\":1}"]));
@@ -188,7 +188,7 @@ public class ServerTests
 
     /// <summary>Old gains are removed in portions, so they do not hold up the results either.</summary>
     [Test]
-    public void OldGainsThatCannotBeForgottenKeepNobodyFromHerResult()
+    public void OldGainsThatCannotBeForgottenKeepNobodyFromTheResult()
     {
         _server.Ask($"POST {Cup}", _ann, new { score = 5, write = "a" });
         using var database = new SqliteConnection($"Data Source={Path.Combine(_server.Folder, "server.db")};Pooling=False");

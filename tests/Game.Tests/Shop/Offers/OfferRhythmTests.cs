@@ -6,7 +6,7 @@ using static Lumora.Scenes.TrialOffers;
 
 namespace Lumora.Tests;
 
-/// <summary>The managers alone, with the shipped offers, over days and restarts.</summary>
+/// <summary>Tests of the managers alone, with the shipped offers, over days and restarts.</summary>
 public class OfferRhythmTests : GameTest
 {
     private static SpecialOffersManager.TriggerData? Record(ShopTriggerType type) => SpecialOffersManager.Instance.Data.TriggerDatas.GetValueOrDefault(type);
@@ -118,7 +118,7 @@ public class OfferRhythmTests : GameTest
         Stay(hours);
         SpecialOffersManager.Reload();
         Assert.That(Live, Is.EqualTo(live));
-        // For the popup that tells of the end.
+        // The popup that announces the event's end needs cameras.
         Resources.Load<SceneObject>("UI/Cameras")!.Copy();
         Run.Play(TrialHoops.WaitForTheEnd);
         Assert.That((Live, Record(ShopTriggerType.Basketball)?.OfferId), Is.EqualTo(("", (string?)null)));
@@ -180,7 +180,7 @@ public class OfferRhythmTests : GameTest
         Begin();
     }
 
-    /// <summary>She has seen it begin.</summary>
+    /// <summary>Starts a basketball event whose beginning the player has seen.</summary>
     private void StartHoops()
     {
         SpawnThrowEventManager.Init();

@@ -289,7 +289,7 @@ public class OfferScreenTests : PlayedGameTest
         return (await AwaitPopup()).CurrentCard!;
     }
 
-    /// <summary>What showed itself each time.</summary>
+    /// <summary>Closes the energy popup so many times, and returns the offer that showed itself after each.</summary>
     private static async Task<string> CloseEnergyPopup(int times)
     {
         List<string> seen = [];

@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>Counts the people who have a story that can be played now. It is 0 while the content of one of these stories is missing.</summary>
+/// <summary>A counter of the people who have a story that can be played now. It is 0 while the content of one of these stories is missing.</summary>
 public sealed class ChatItemNotification : BaseItemNotification
 {
     protected override void Subscribe()

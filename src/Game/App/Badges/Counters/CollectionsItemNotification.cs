@@ -4,7 +4,7 @@ using Lumora.Meta;
 
 namespace Lumora;
 
-/// <summary>Counts the rewards that can be claimed in the album.</summary>
+/// <summary>A counter of the rewards that can be claimed in the album.</summary>
 public sealed class CollectionsItemNotification : BaseItemNotification
 {
     protected override void Subscribe()

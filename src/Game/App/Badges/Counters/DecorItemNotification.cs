@@ -4,11 +4,11 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>Is 1 while the player can pay for the next job in the house, searching from one room onwards.</summary>
+/// <summary>A counter that is 1 while the player can pay for the next job in the house, searching from one room onwards.</summary>
 /// <param name="checkOnlyCurrent">Whether to search anew only when the view of the current room has loaded, and not for other rooms.</param>
 public sealed class DecorItemNotification(bool checkOnlyCurrent) : BaseItemNotification
 {
-    /// <summary>The room in which the last search ended.</summary>
+    /// <summary>The room in which the last search for a job ended.</summary>
     private Room _currentRoom = Room.Placeholder;
 
     protected override void Subscribe()

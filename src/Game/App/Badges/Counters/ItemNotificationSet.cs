@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>Adds up other counters.</summary>
+/// <summary>A counter that adds up others.</summary>
 public sealed class ItemNotificationSet(params BaseItemNotification[] notifications) : BaseItemNotification
 {
     protected override void Subscribe()

@@ -4,7 +4,7 @@ using Lumora.Meta;
 
 namespace Lumora;
 
-/// <summary>Is 1 while the current mission can be started.</summary>
+/// <summary>A counter that is 1 while the current mission can be started.</summary>
 public sealed class MissionsItemNotification : BaseItemNotification
 {
     protected override void Subscribe()

@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora;
 
-/// <summary>Is 1 while one of the given categories holds a look that the player has not seen.</summary>
+/// <summary>A counter that is 1 while one of the given categories holds a look that the player has not seen.</summary>
 public sealed class SkinCategoryItemNotification(params SkinCategory[] categories) : BaseItemNotification
 {
     protected override void Subscribe()

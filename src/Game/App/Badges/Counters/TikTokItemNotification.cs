@@ -3,7 +3,7 @@ using Lumora.MiniGames;
 
 namespace Lumora;
 
-/// <summary>Is 1 while the player holds a ticket for a trend video.</summary>
+/// <summary>A counter that is 1 while the player holds a ticket for a trend video.</summary>
 public sealed class TikTokItemNotification : BaseItemNotification
 {
     protected override void Subscribe()

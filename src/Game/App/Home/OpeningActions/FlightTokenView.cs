@@ -19,6 +19,6 @@ public sealed class FlightTokenView : Component
     }
 
     public void PlayVFX() => _trailPS.Play();
-    /// <summary>Ends the trail. Its last particles fade by themselves.</summary>
+    /// <summary>Ends the token's trail, whose last particles fade by themselves.</summary>
     public void StopVFX() => _trailPS.Stop();
 }

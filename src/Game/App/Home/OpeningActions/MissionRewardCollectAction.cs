@@ -11,7 +11,7 @@ public sealed class MissionRewardCollectAction : IMainPageOpeningAction
 
     [Stored] private Transform _rewardsPosition = null!;
 
-    /// <summary>Raised when the whole reward has landed.</summary>
+    /// <summary>Raised when all parts of a mission's reward have landed.</summary>
     public static event Action? RewardCollected;
 
     public bool IsActive => MissionsDataManager.UncollectedReward is not null;

@@ -10,7 +10,7 @@ public sealed class HouseNavigationBar : Element
     private readonly List<HouseNavigationItem> _items = [];
     private Room _currentRoom = Room.Placeholder;
 
-    /// <summary>The visible area, without the items beyond its ends.</summary>
+    /// <summary>The visible area of the bar, without the items beyond its ends.</summary>
     public override Bounds Bounds => _list.Bounds;
 
     public static void PreparePictures()

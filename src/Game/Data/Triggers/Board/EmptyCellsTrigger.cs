@@ -2,7 +2,8 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>A condition on the free cells of the main board. The configured number stands on the left: "&lt;" 3 means four or more.</summary>
+/// <summary>A condition on the free cells of the main board. The configured number stands on the left of the operator: "&lt;" 3 means four or
+/// more.</summary>
 public sealed class EmptyCellsTriggerData : BaseOperatorTriggerData
 {
     public int CellsCount;

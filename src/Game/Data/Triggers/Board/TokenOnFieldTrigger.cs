@@ -2,8 +2,8 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>A condition that is met when a token of this chain with a suitable level is on the main board. The token's level stands on the
-/// left.</summary>
+/// <summary>A condition that is met when a token of this chain with a suitable level is on the main board. The token's level stands on the left of
+/// the operator.</summary>
 public sealed class TokenTriggerData : BaseOperatorTriggerData
 {
     public TokenType TokenType = TokenType.BodyCare;

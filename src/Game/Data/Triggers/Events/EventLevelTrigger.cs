@@ -2,7 +2,7 @@ using Lumora.Events;
 
 namespace Lumora.Data;
 
-/// <summary>A condition that is met when this event reaches a suitable level. The reached level stands on the left.</summary>
+/// <summary>A condition that is met when this event reaches a suitable level. The reached level stands on the left of the operator.</summary>
 public sealed class EventLevelTriggerData : BaseOperatorTriggerData
 {
     public string EventId = "";

@@ -2,7 +2,7 @@ using Lumora.House;
 
 namespace Lumora.Data;
 
-/// <summary>A condition on the number of completed rooms, which stands on the left.</summary>
+/// <summary>A condition on the number of completed rooms, which stands on the left of the operator.</summary>
 public sealed class RoomCompletedCountTriggerData : BaseTriggerData
 {
     public int Count;

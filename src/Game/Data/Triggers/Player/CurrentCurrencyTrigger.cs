@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>A condition on the balance of a currency, which stands on the left.</summary>
+/// <summary>A condition on the balance of a currency, which stands on the left of the operator.</summary>
 public sealed class CurrentCurrencyTriggerData : BaseOperatorTriggerData
 {
     public Currency TargetCurrency = Currency.Stars;

@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>A condition on the player's level. The configured level stands on the left: "&lt;=" 5 means level 5 and above.</summary>
+/// <summary>A condition on the player's level. The configured level stands on the left of the operator: "&lt;=" 5 means level 5 and above.</summary>
 public sealed class PlayerLevelTriggerData : BaseOperatorTriggerData
 {
     public int TargetLevel;

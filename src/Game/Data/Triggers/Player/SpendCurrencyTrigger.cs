@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>A condition on the total of a currency that was ever spent, which stands on the left.</summary>
+/// <summary>A condition on the total of a currency that was ever spent, which stands on the left of the operator.</summary>
 public sealed class SpentCurrencyTriggerData : BaseOperatorTriggerData
 {
     public Currency TargetCurrency = Currency.Stars;

@@ -27,7 +27,7 @@ public sealed partial class BattlePassPopup : Popup
     [Stored] private BaseUiAnimation _topBarAnimation = null!;
     [Stored] private LevelPurchaseView _levelPurchaseView = null!;
     [Stored] private LevelProgressBar _levelProgressBar = null!;
-    /// <summary>The place where the ticket for the gold rewards is bought.</summary>
+    /// <summary>The heading of the gold rewards, where their ticket is bought.</summary>
     [Stored] private Transform _goldenPass = null!;
     [Stored] private FadeGroup _fadeGroup = null!;
     [Stored] private AnimationsSet _levelViewsAnimations = null!;

@@ -29,6 +29,6 @@ public abstract class CurrencyDynamicOffer(DynamicOfferData data) : BaseDynamicO
         bar.ChangeLayer(LayerHelper.Page).Forget();
     }
 
-    /// <summary>Returns zeros when the parameters cannot be read.</summary>
+    /// <summary>Calculates amount, price and weight. All are zero when the parameters cannot be read.</summary>
     protected abstract (int Count, int Price, int Weight) Calculate();
 }

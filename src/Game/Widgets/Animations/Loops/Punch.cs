@@ -25,7 +25,7 @@ internal sealed class Punch(Component owner, List<Transform> containers)
         _repeats = Once(max, min, shrinks).Interval(pause).After(delay).Loop(-1).OnStart(() => _tween?.Kill());
     }
 
-    /// <summary>Stops and returns to the normal size.</summary>
+    /// <summary>Stops all punches, and returns the objects to their normal size.</summary>
     public void Relax()
     {
         _repeats?.Kill();
