@@ -16,7 +16,7 @@ public static partial class TutorialController
     public static List<TutorialRunner> Runners { get; } = [];
     public static List<TutorialId> TutorialFlow { get; } = [];
 
-    // These depend on the configuration, which the other part of the class may not know.
+    // Which lesson opens these bars depends on the configuration, which the other part of the class may not know.
     public static bool IsFollowersBarAvailable => IsStepCompleted(ConstantsConfig.IsLinearFlow ? TutorialId.IntroCartoonStory2 : TutorialId.Decor);
     public static bool IsEnergyBarAvailable => IsStepCompleted(ConstantsConfig.IsLinearFlow ? TutorialId.IntroCartoonStory2 : TutorialId.Merge);
 
