@@ -9,7 +9,7 @@ using static Lumora.Tutorials.TutorialId;
 
 namespace Lumora.Tests;
 
-/// <summary>The lessons of the Butterfly Count and the cup, where something ends or does not come. The scenes play them through as they are meant.</summary>
+/// <summary>The lessons of the Butterfly Count and the Harbour Cup when something ends early. The scenes play the usual course.</summary>
 public class ButterflyLessonTests : HomeTest
 {
     private static bool IsFree => !TutorialController.IsRunning && !TutorialHighLight.IsTutorialCameraEnabled && TutorialHighLight.HighlightedObjects.Count == 0;
@@ -63,7 +63,7 @@ public class ButterflyLessonTests : HomeTest
     });
 
     [Test]
-    public void WithoutTheRoadSheStillHearsHowItWorks() => AtHome(async () =>
+    public void WithoutTheRoadThePlayerStillHearsHowItWorks() => AtHome(async () =>
     {
         ExpectedErrors.Add(nameof(MergeCatchEventTrophyRoadPopup));
         ViewConfig.ConfigsMap[typeof(MergeCatchEventTrophyRoadPopup)] = null;
@@ -102,7 +102,7 @@ public class ButterflyLessonTests : HomeTest
     {
         Unteach(ButterflyEventLeaderboard);
         TrialBoard.Save("c2 c3");
-        // The popups have no looks.
+        // The popups have no template.
         ExpectedErrors.Add("Nothing has the address");
         TrialFeatures.StartButterflies(withEntry ? null : new TaskCompletionSource().Task, isShort: false);
         await Until(static () => MergeCatchEventManager.IsRunning);
@@ -164,7 +164,7 @@ public class ButterflyLessonTests : HomeTest
         Assert.That((BasePopup.IsStackEmpty, TutorialHighLight.IsTutorialCameraEnabled), Is.EqualTo((true, false)));
     });
 
-    /// <summary>As at the first start of a game that has the lesson.</summary>
+    /// <summary>Makes a lesson untaught, as at the first start of a game that has it.</summary>
     private static void Unteach(TutorialId lesson)
     {
         TutorialDataManager.RemoveTutorialStep(lesson);

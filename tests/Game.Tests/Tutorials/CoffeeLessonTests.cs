@@ -48,7 +48,7 @@ public class CoffeeLessonTests : PlayedGameTest
         await Wait.Seconds(3, Game.Running);
         Assert.That(IsRunning, Is.False);
 
-        // Some land behind a popup.
+        // Some beans land behind a popup.
         BasePopup.Open<SettingsPopup>();
         await Wait.Until(static () => BasePopup.Top is { ViewState: ViewState.Opened }, Game.Running);
         GameService.CurrentGameContainer.GameController!.Grid.Spawn(4, 4, TokensConfig.GetConfig(TokenType.CoffeeBeans, 1), showAnimation: false);
@@ -69,7 +69,7 @@ public class CoffeeLessonTests : PlayedGameTest
         await Wait.Seconds(0.5, Game.Running);
         Assert.That(IsSpoken, Is.True);
 
-        // The second opens inside the close of the first.
+        // The second question opens while the first one is closing.
         foreach (var answer in Enumerable.Range(0, 2).Select(static _ => LoadingErrorResolveDialog.Show(LoadingErrorResolveDialog.Mode.RetryAndCancel)).ToArray())
         {
             await Wait.Until(static () => BaseMessageBox.Top is LoadingErrorResolveDialog { ViewState: ViewState.Opened }, Game.Running);
@@ -80,7 +80,7 @@ public class CoffeeLessonTests : PlayedGameTest
     }, limit: 300);
 
     [Test]
-    public void SheCanPutAwayTheBoxBehindWhichALessonBegins() => Run.Play(async () =>
+    public void ThePlayerCanPutAwayTheBoxBehindWhichALessonBegins() => Run.Play(async () =>
     {
         await GoToBoard();
         TokenInfoMessageBox.Show(TokenType.Pie, 2);
@@ -144,7 +144,7 @@ public class CoffeeLessonTests : PlayedGameTest
             foreach (var covered in MentorPlace.Covers(MentorPlace.MoveIn(MentorPlace.Above(holder).AsVector2(), screen)))
             {
                 Assert.That((covered.Y >= screen.Y - 0.01f, covered.MaxY <= top + 0.01f), Is.EqualTo((true, true)), $"{holder.Index}: {covered} on {screen}");
-                // On a low screen a tip of hair may touch it.
+                // On a low screen the person's hair may touch the thing.
                 var (across, up) = (Math.Min(covered.MaxX, thing.Max.X) - Math.Max(covered.X, thing.Min.X), Math.Min(covered.MaxY, thing.Max.Y) - Math.Max(covered.Y, thing.Min.Y));
                 Assert.That(Math.Min(across, up), Is.LessThan(0.6f), $"{holder.Index}: {covered} over {thing}");
             }

@@ -7,7 +7,7 @@ using static Lumora.Tutorials.TutorialId;
 
 namespace Lumora.Tests;
 
-/// <summary>The first bake-off and the first picnic, where they do not run as planned. The scenes play them through as they are meant.</summary>
+/// <summary>The lessons of the first bake-off and the first picnic when something goes differently. The scenes play the usual course.</summary>
 public class EventLessonTests : PlayedGameTest
 {
     private static TaskList Strip => GameService.MainGameContainer.GameController!.Orders.TaskList;
@@ -123,7 +123,7 @@ public class EventLessonTests : PlayedGameTest
     {
         foreach (var lesson in untaught)
             TutorialDataManager.RemoveTutorialStep(lesson);
-        // As at a first start.
+        // This is what the first start of a game with these lessons does.
         LessonsBehind.Record();
         await Reach<MainPage>();
         TrialBakeOff.Start();
@@ -140,7 +140,7 @@ public class EventLessonTests : PlayedGameTest
             Assert.That((Strip.Enabled, Strip.Items.All(static entry => entry.Object.Layer == LayerHelper.Page)), Is.EqualTo((true, true)));
     }
 
-    /// <summary>What the lesson asks for, until then.</summary>
+    /// <summary>Does what the lesson asks for, until a condition holds.</summary>
     private async Task Do(Func<bool> until)
     {
         while (!until())

@@ -7,7 +7,7 @@ using static Lumora.Tutorials.TutorialId;
 
 namespace Lumora.Tests;
 
-/// <summary>The short lessons about single features, where something is not as they expect. The scenes play them through as they are meant.</summary>
+/// <summary>The short lessons about single features when something is not as they expect. The scenes play the usual course.</summary>
 public class FeatureLessonTests : PlayedGameTest
 {
     private static GameController Board => GameService.CurrentGameContainer.GameController!;
@@ -68,7 +68,7 @@ public class FeatureLessonTests : PlayedGameTest
     }, limit: 100);
 
     [Test]
-    public void ATrendForWhichSheDoesNotWantToWaitEndsTheLessonAtHome() => Run.Play(async () =>
+    public void ATrendForWhichThePlayerDoesNotWantToWaitEndsTheLessonAtHome() => Run.Play(async () =>
     {
         NotedSource.Install(SourceTrouble.Offline);
         TrialLessons.Unlearn(TikTokGame);
@@ -87,7 +87,7 @@ public class FeatureLessonTests : PlayedGameTest
         Assert.That((TutorialController.IsStepCompleted(TikTokGame), TutorialHighLight.IsTutorialCameraEnabled, TikTokDataManager.HasTickets), Is.EqualTo((true, false, true)));
         await GoToBoard();
         await GoHome();
-        Assert.That(BasePage.GetPage<MainPage>()!.TikTokButton.IsUnlocked, "she may try again");
+        Assert.That(BasePage.GetPage<MainPage>()!.TikTokButton.IsUnlocked, "the player may try again");
     }, limit: 200);
 
     [Test]

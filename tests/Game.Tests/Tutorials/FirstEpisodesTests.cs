@@ -46,7 +46,7 @@ public class FirstEpisodesTests : GameTest
     }
 }
 
-/// <summary>She comes to the game with the stars for her first episode, and no order left.</summary>
+/// <summary>The first episode when the game is closed or the episode breaks off. The player begins with its stars and no orders.</summary>
 public class BrokenOffEpisodeTests : PlayedGameTest
 {
     private static TutorialId? Lesson => TutorialController.CurrentTutorialId;
@@ -107,7 +107,7 @@ public class BrokenOffEpisodeTests : PlayedGameTest
     }
 
     [Test]
-    public void WhoTakesHerFirstOutfitInAHurryHasNoAdviceLeftBeforeHerEyes() => Run.Play(async () =>
+    public void WhoTakesTheFirstOutfitInAHurryHasNoAdviceLeftOnTheScreen() => Run.Play(async () =>
     {
         var isTaken = false;
         ChoiceSkinPage.SkinEquipped += _ => isTaken = true;

@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Tests;
 
-/// <summary>A new player's first minutes on the board. She knows all other lessons.</summary>
+/// <summary>The lesson about the first minutes on the board. The player knows all other lessons.</summary>
 public class FirstMergesTests : PlayedGameTest
 {
     private static bool IsKnown => TutorialController.IsStepCompleted(TutorialId.Merge);
@@ -33,7 +33,7 @@ public class FirstMergesTests : PlayedGameTest
     }
 
     [Test]
-    public void WhoHasHadACoffeeMachineKeepsHerBoard()
+    public void WhoHasHadACoffeeMachineKeepsTheBoard()
     {
         Run.Play(async () =>
         {

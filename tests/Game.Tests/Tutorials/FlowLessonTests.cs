@@ -9,7 +9,7 @@ using static Lumora.Tutorials.TutorialId;
 
 namespace Lumora.Tests;
 
-/// <summary>The handbook's lists of lessons for the flows with missions and without a board.</summary>
+/// <summary>The handbook's lists of lessons for the flow with missions and for the one without a board.</summary>
 public class FlowLessonTests : GameTest
 {
     private const string WithMissions = "flow_with_missions", WithoutBoard = "flow_without_board";
@@ -36,7 +36,7 @@ public class FlowLessonTests : GameTest
     }
 
     [Test]
-    public void WhoHasPlayedKeepsWhatIsOpenWhenHerFlowChanges()
+    public void WhoHasPlayedKeepsWhatIsOpenWhenTheFlowChanges()
     {
         TrialLessons.ForgetAll();
         GameService.MainGameContainer.TaskGenerationSystem.DataManager.Data.CompletedTasksCount[TaskGenerationSystemConfig.SlotType.Custom] = 6;
@@ -46,7 +46,7 @@ public class FlowLessonTests : GameTest
         Assert.That(TutorialDataManager.Instance.Data.CompletedTutorialSteps, Is.SupersetOf(new[] { IntroCartoonStory2, TutorialId.House, Bucks, TutorialId.Merge, Park1, Decor, MergeToDo }));
     }
 
-    /// <summary>What a mission asks for can be made by then.</summary>
+    /// <summary>A mission asks only for what the player can already make.</summary>
     [Test]
     public void MissionsPayTheGeneratorsOfWhatLaterOnesAskFor()
     {

@@ -6,7 +6,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Tests;
 
-/// <summary>The lessons that let her use something once for nothing, where they do not run as planned.</summary>
+/// <summary>The lessons that let the player use something once for nothing, when something goes differently.</summary>
 public class FreeLessonTests : PlayedGameTest
 {
     private static GameController Board => GameService.CurrentGameContainer.GameController!;
@@ -159,7 +159,8 @@ public class FreeLessonTests : PlayedGameTest
         Assert.That(TutorialController.IsRunning, Is.False);
     }, limit: 300);
 
-    /// <returns>The button on them.</returns>
+    /// <summary>Opens the board with boxes that can be removed, and waits until the lesson lights them.</summary>
+    /// <returns>The button that removes the boxes.</returns>
     private async Task<SceneObject> GoToLitBoxes()
     {
         TutorialDataManager.RemoveTutorialStep(TutorialId.MergeBoxesUnLock);
@@ -186,7 +187,7 @@ public class FreeLessonTests : PlayedGameTest
         Assert.That(TutorialController.IsStepCompleted(lesson), Is.True);
     }
 
-    /// <summary>What the lesson asks for, until then.</summary>
+    /// <summary>Does what the lesson asks for, until a condition holds.</summary>
     private async Task Do(Func<bool> until)
     {
         while (!until())
@@ -210,7 +211,7 @@ public class NewThingsBehindTests : GameTest
 
         Learn();
         LessonsBehind.Record();
-        Assert.That(TutorialDataManager.Instance.Data.CompletedTutorialSteps, Is.EqualTo([TutorialId.Gems]), "she was cut off in these lessons, but level 2 has brought the counter");
+        Assert.That(TutorialDataManager.Instance.Data.CompletedTutorialSteps, Is.EqualTo([TutorialId.Gems]), "these lessons were cut off, but level 2 has brought the counter");
 
         TrialLessons.ForgetAll();
         LessonsBehind.Record();

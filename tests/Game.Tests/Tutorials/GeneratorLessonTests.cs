@@ -6,7 +6,7 @@ using static Lumora.Tutorials.TutorialId;
 
 namespace Lumora.Tests;
 
-/// <summary>The lessons about generators, in the real game and with odd boards. The scenes play them through as they are meant.</summary>
+/// <summary>The lessons about generators, in the real game and with unusual boards. The scenes play the usual course.</summary>
 public class GeneratorLessonTests : PlayedGameTest
 {
     private static GameController Board => GameService.CurrentGameContainer.GameController!;
@@ -14,12 +14,12 @@ public class GeneratorLessonTests : PlayedGameTest
     private static TutorialStep? Step => TutorialController.CurrentRunner?.Queue.Current;
     private static TutorialHandView? Drag => Scene.FindAll<TutorialHandView>().Find(static hand => hand.Way is not null);
 
-    // In a lower half a gift could land out of her sight, which ends a lesson.
+    // On a board with two halves a gift could land out of sight, which ends a lesson.
     [SetUp]
     public void HalveTheBoard() => ConstantsConfig.Instance.FromJson("""{ "_enableSecondField": false }""");
 
     [Test]
-    public void WhoMakesTheHandbagByHerselfIsNotTaughtIt() => Run.Play(async () =>
+    public void WhoHasMadeTheHandbagAlreadyIsNotTaughtIt() => Run.Play(async () =>
     {
         await Begin(PurseTutorial, "", "P3 P3");
         await Player.DragCell((0, 0), (1, 0));

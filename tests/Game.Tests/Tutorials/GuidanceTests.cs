@@ -3,7 +3,7 @@ using static Lumora.Tutorials.TutorialMask;
 
 namespace Lumora.Tests;
 
-/// <summary>Hand and mask, through the eyes of the steps that use them.</summary>
+/// <summary>The hand and the mask, used in the way in which lessons use them.</summary>
 public class GuidanceTests : GameTest
 {
     private static TutorialHandView? Hand => Scene.FindAll<TutorialHandView>().SingleOrDefault();

@@ -18,7 +18,7 @@ public class HintPairTests : BoardTest
         TrialOrders.Add("c3");
         Open(board);
         MergeHintController.Find();
-        // Chance decides which of two free ones is dragged.
+        // Chance decides which of two free tokens is dragged.
         var chosen = new[] { MergeHintController.TokenA, MergeHintController.TokenB }.Select(static holder => $"{holder?.Index}");
         Assert.That(string.Join(' ', board.Contains('(') ? chosen : chosen.Order()).Trim(), Is.EqualTo(pair));
     }

@@ -5,13 +5,13 @@ using Lumora.Tutorials;
 
 namespace Lumora.Tests;
 
-/// <summary>What an idle player is shown on the real board, and in what lies before it.</summary>
+/// <summary>The hints for an idle player on the real board, and with popups before it.</summary>
 public class HintTests : PlayedGameTest
 {
     private static TutorialHandView? Hand => TrialHints.Hand;
     private static GameController Board => GameService.CurrentGameContainer.GameController!;
 
-    /// <summary>The cells of a pair, or the name of what the hand points at.</summary>
+    /// <summary>The cells of the pair that is shown, or the name of what the hand points at.</summary>
     private static string Hint => MergeHintController.TokenA is { } from ? $"{from.Index} {MergeHintController.TokenB!.Index}{(Hand == null ? "" : " by hand")}"
         : Hand?.PointTarget!.Object.Get<TokenWrapper>() is { } token ? $"{token.Index}"
         : Hand?.PointTarget!.Name.Replace("(Clone)", "") ?? "none";
@@ -120,7 +120,7 @@ public class HintTests : PlayedGameTest
     }, limit: 300);
 
     [Test]
-    public void OnAFullBoardSheIsShownHowToMakeRoom() => Run.Play(async () =>
+    public void OnAFullBoardThePlayerIsShownHowToMakeRoom() => Run.Play(async () =>
     {
         await Begin("c1 . CoffeeMachine4");
         foreach (var cell in Board.Grid.AllCells.Where(static cell => cell.IsEmpty && !Board.Grid.IsGridLocked(cell.I, cell.J)))
@@ -158,7 +158,7 @@ public class HintTests : PlayedGameTest
     private static int CountObjects() => Scene.All.Sum(static scene => scene.Roots.Sum(static root => root.AllBelow<Component>().Count));
     private static Task Rest(double seconds) => Wait.Seconds(seconds, Game.Running);
 
-    /// <summary>With one order, for a paper cup and a purse.</summary>
+    /// <summary>Opens a board with one order, for a paper cup and a purse.</summary>
     private async Task Begin(string board)
     {
         TrialBoard.Save(board);
@@ -166,7 +166,7 @@ public class HintTests : PlayedGameTest
         TrialOrders.Generator.GetSlots().Clear();
         TrialOrders.Add("c3 P4");
         await GoToBoard();
-        // The strip settles.
+        // The order strip still moves when the board opens.
         await Rest(1);
         await Player.Tap(new Vector2(Screen.Width / 2f, 5));
     }

@@ -10,7 +10,7 @@ public class LessonBoxTests : GameTest
 {
     private readonly List<string> _shown = [];
 
-    /// <summary>Those that are lent, also to a closed box.</summary>
+    /// <summary>The number of tokens' pictures that are lent from the pool, also to a closed box.</summary>
     private static int PooledIcons => Scene.FindAll<MergePoolComponent>()
         .Union(BaseMessageBox.MessageBoxes.Values.SelectMany(static box => box.AllBelow<MergePoolComponent>())).Count();
     private static int Hands => Scene.FindAll<TutorialHandView>().Count;

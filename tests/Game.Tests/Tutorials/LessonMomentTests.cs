@@ -12,12 +12,12 @@ using static Lumora.Tutorials.TutorialId;
 
 namespace Lumora.Tests;
 
-/// <summary>Each lesson begins right behind its trigger, once, and ends when she has followed it.</summary>
+/// <summary>Each lesson begins right after its trigger, only once, and ends when the player follows it.</summary>
 public class LessonMomentTests : HomeTest
 {
     private const string Board = "c1 . . c3 M4 P4 P3";
 
-    /// <summary>What the player does, or what happens to her, until the lesson should begin.</summary>
+    /// <summary>Does what should make the lesson begin.</summary>
     public delegate Task Trigger(LessonMomentTests test);
 
     private static GameController Merging => GameService.MainGameContainer.GameController!;
@@ -123,7 +123,7 @@ public class LessonMomentTests : HomeTest
             TutorialController.Started += id => begun += id == lesson ? 1 : 0;
             await Reach<MainPage>();
             TrialBoard.Save(Board);
-            // She can pay for whatever she likes.
+            // The player can pay for everything that the lessons offer.
             Own(1000, Currency.Bucks);
             await trigger(this);
             await Pass(1);
@@ -140,7 +140,7 @@ public class LessonMomentTests : HomeTest
     }
 
     [Test]
-    public void BradCallsWhenHerStarsSufficeWhateverElseSheCouldDeliver()
+    public void BradCallsWhenTheStarsSufficeWhateverElseCouldBeDelivered()
     {
         TrialLessons.Unlearn(Park2);
         NarrativeDataManager.CompleteStory(EpisodeStorage.FindConfig("EpisodeStory_1_1")!);
@@ -172,7 +172,7 @@ public class LessonMomentTests : HomeTest
         Merging.Land(thing, 1, 2);
     }
 
-    // The first tap selects it.
+    // The first tap selects the generator, and the second one uses it.
     private async Task TapMachine()
     {
         await Player.TapCell(4, 0);

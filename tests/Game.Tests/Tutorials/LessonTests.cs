@@ -5,7 +5,7 @@ using static Lumora.Tutorials.TutorialId;
 
 namespace Lumora.Tests;
 
-/// <summary>What holds for every lesson, with made-up ones.</summary>
+/// <summary>What holds for every lesson, tested with lessons of its own.</summary>
 public class LessonTests : GameTest
 {
     private sealed class Step(Action? show = null) : TutorialStep(Chat)
@@ -39,7 +39,7 @@ public class LessonTests : GameTest
     {
         Resources.Load<SceneObject>("UI/Cameras")!.Copy();
         Run.Step();
-        // First, so that none of the game's own lessons waits for its moment.
+        // The lessons are forgotten only after this, so that none of the game's own lessons waits for its moment.
         TutorialController.Init();
         TrialLessons.ForgetAll();
     }
@@ -123,7 +123,7 @@ public class LessonTests : GameTest
         var button = Show();
         TutorialHighLight.Highlight(button);
         Pass(20);
-        Assert.That(lesson.IsRunning, Is.True, "she can tap the button");
+        Assert.That(lesson.IsRunning, Is.True, "the player can tap the button");
 
         button.Object.Destroy();
         Pass(4);

@@ -7,7 +7,7 @@ using static Lumora.Tutorials.TutorialId;
 
 namespace Lumora.Tests;
 
-/// <summary>The shop and the Lantern Club at their first start, where something is not as their lessons expect. The scenes play them through as they are meant.</summary>
+/// <summary>The lessons of the shop and the Lantern Club when something is not as they expect. The scenes play the usual course.</summary>
 public class ShopLessonTests : HomeTest
 {
     private static bool IsBoosterTaken => ShopDataManager.GetPurchasedAmount(ShopCategoryType.Boosters, 0) > 0;
@@ -23,7 +23,7 @@ public class ShopLessonTests : HomeTest
             TutorialDataManager.Instance.Save();
             await Reopen();
             await Follow(static () => BasePopup.Top is ShopPopup && BaseMessageBox.Top is MentorMessageBox { ViewState: ViewState.Opened });
-            // Nothing else can be touched, and nothing leads out.
+            // Nothing else can be touched, and nothing leads out of the shop.
             for (var place = 0.95f; place > 0.6f; place -= 0.05f)
                 await Player.Tap(new Vector2(place * Screen.Width, place * Screen.Height));
             Assert.That((BasePopup.Top is ShopPopup, IsBoosterTaken), Is.EqualTo((true, false)));
@@ -64,7 +64,7 @@ public class ShopLessonTests : HomeTest
     }
 
     [Test]
-    public void ADragOnHerFirstRewardLeavesItUnderTheHand()
+    public void ADragOnTheFirstRewardLeavesItUnderTheHand()
     {
         TrialLessons.Unlearn(BattlePass);
         Play(async () =>
@@ -96,8 +96,8 @@ public class ShopLessonTests : HomeTest
     }
 
     [TestCase("OpenPopupStep", false, TestName = "The season ends behind the invitation")]
-    [TestCase("CollectRewardStep", false, TestName = "The season ends while Zudo shows her round")]
-    [TestCase("CollectRewardStep", true, TestName = "The season ends while her reward is lit")]
+    [TestCase("CollectRewardStep", false, TestName = "The season ends while Zudo explains the club")]
+    [TestCase("CollectRewardStep", true, TestName = "The season ends while the reward is lit")]
     public void WithTheSeasonTheTourEnds(string step, bool hasHand)
     {
         TrialLessons.Unlearn(BattlePass);
@@ -145,7 +145,7 @@ public class ShopLessonTests : HomeTest
         }
     }
 
-    /// <summary>Until nothing more comes.</summary>
+    /// <summary>Follows all lessons and closes all views, until nothing more comes.</summary>
     private async Task FollowAndClose()
     {
         for (var quiet = 0; quiet < 3; quiet++)

@@ -6,7 +6,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Tests;
 
-/// <summary>What an idle player is shown elsewhere than on the board.</summary>
+/// <summary>The hints for an idle player in popups, mini-games and rooms.</summary>
 public class ViewHintTests : RoomPageTest
 {
     private static TutorialHandView? Hand => TrialHints.Hand;
@@ -29,7 +29,7 @@ public class ViewHintTests : RoomPageTest
     }, limit: 300);
 
     [Test]
-    public void AnyLookWillDoAndInTheEndTheOneSheWears() => Run.Play(async () =>
+    public void AnyLookWillDoAndInTheEndTheOneThatNolaWears() => Run.Play(async () =>
     {
         await Reach<MainPage>();
         StoryManager.RunStory(TrialParty.Story, -1);
@@ -38,7 +38,7 @@ public class ViewHintTests : RoomPageTest
         Assert.That(Hand?.PointTarget, Is.EqualTo(game.PickOutfitPanel.Transform));
         Assert.That(game.PickOutfitPanel.Items.Select(static item => item.Transform.Position.X), Has.Some.EqualTo(Hand!.Transform.Position.X).Within(0.01));
 
-        // A popup in between.
+        // A popup opens and closes before the game.
         BasePopup.Open<SettingsPopup>();
         await Rest(6);
         Assert.That(Hand, Is.Null);
@@ -74,7 +74,7 @@ public class ViewHintTests : RoomPageTest
 
     private static Task Rest(double seconds) => Wait.Seconds(seconds, Game.Running);
 
-    /// <summary>Until it has a hint.</summary>
+    /// <summary>Opens a popup, and waits until it has a hint.</summary>
     private static async Task<T> Show<T>(ViewParam? param = null) where T : BasePopup
     {
         BasePopup.Open<T>(param, closeLast: true);

@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Tests;
 
-/// <summary>The first orders for bucks are done.</summary>
+/// <summary>The way home after the first orders for bucks.</summary>
 public class WayHomeTests : PlayedGameTest
 {
     private static TaskGenerationSystemDataManager Orders => GameService.MainGameContainer.TaskGenerationSystem.DataManager;
@@ -21,7 +21,7 @@ public class WayHomeTests : PlayedGameTest
         Assert.That(TutorialController.IsStepCompleted(TutorialId.HouseMerge), Is.False);
         await Player.Collect(order);
         await Wait.Until(static () => TutorialHighLight.IsTutorialCameraEnabled, Game.Running);
-        // Escape takes Dera's words away, and the home button stays lit.
+        // Escape closes Dera's speeches, and the home button stays lit.
         while (!isSpoken && !TutorialHighLight.IsHighlighted(BasePage.GetPage<MergePage>()!.HomeButton.Object))
         {
             Player.Press(Key.Escape);
@@ -35,7 +35,7 @@ public class WayHomeTests : PlayedGameTest
     }, limit: 100);
 
     [Test]
-    public void WhoLooksAtAnOrderWhileHerLastBucksFlyHearsDeraWhenSheHasPutTheBoxAway() => Run.Play(async () =>
+    public void WhoLooksAtAnOrderWhileTheLastBucksFlyHearsDeraWhenTheBoxHasGone() => Run.Play(async () =>
     {
         TrialLessons.Unlearn(TutorialId.HouseMerge);
         var next = await DeliverLastOrder();
@@ -46,7 +46,7 @@ public class WayHomeTests : PlayedGameTest
     }, limit: 100);
 
     [Test]
-    public void WhoGoesHomeWhileHerBucksFlyTakesNoBoxAlongIntoTheNextLesson() => Run.Play(async () =>
+    public void WhoGoesHomeWhileTheBucksFlyTakesNoBoxAlongIntoTheNextLesson() => Run.Play(async () =>
     {
         TrialLessons.Unlearn(TutorialId.HouseMerge, TutorialId.Navigation, TutorialId.Decor);
         var next = await DeliverLastOrder();
@@ -76,7 +76,7 @@ public class WayHomeTests : PlayedGameTest
         Assert.That((TutorialController.IsStepCompleted(TutorialId.HouseMerge), Orders.GetSlot("PieOrder")?.HasTask), Is.EqualTo((true, true)));
     }
 
-    /// <summary>Her bucks still fly. Gives back the order that comes next.</summary>
+    /// <summary>Delivers the last order for bucks, which are still flying at the end, and returns the next order.</summary>
     private async Task<TaskGenerationSystemDataManager.TaskData> DeliverLastOrder()
     {
         var (last, next) = (TrialOrders.Add("c1"), TrialOrders.Add("p4"));

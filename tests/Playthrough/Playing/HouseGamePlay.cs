@@ -45,8 +45,9 @@ public static class HouseGamePlay
         return [.. Enumerable.Range(0, 14).Select(i => camera.WorldToScreen(new(i % 2 == 0 ? area.Min.X : area.Max.X, float.Lerp(area.Max.Y, area.Min.Y, i / 13f), 0)).AsVector2())];
     }
 
+    // Never twice at the same speed: the washcloth washes where it is in each frame, and would always leave out the same places.
     private static Task Wash(SensiblePlayer she, ShowerMiniGame game) => game.Brush.CanMove
-        ? she.Do(Deeds.Button, "rub", 0.5, () => she.Hand.Drag(3, [.. Strokes(game)]), static () => true)
+        ? she.Do(Deeds.Button, "rub", 0.5, () => she.Hand.Drag(3 + 2 * she.Whim, [.. Strokes(game)]), static () => true)
         : Wait.RealSeconds(0.3, Game.Running);
 
     private static Task Clean(SensiblePlayer she, CleanSkeletonMiniGame game)

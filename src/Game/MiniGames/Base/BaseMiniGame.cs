@@ -1,8 +1,8 @@
 namespace Lumora.MiniGames;
 
 /// <summary>
-/// A small game that a story plays as one of its stages. Its copy is made when the story starts and waits switched off.
-/// Header, panel and bar may each be missing.
+/// A game that a story plays as one of its stages. Its copy is made when the story starts, and is switched off until its turn. Header,
+/// panel and bar are optional.
 /// </summary>
 public abstract class BaseMiniGame : Component
 {
@@ -12,24 +12,24 @@ public abstract class BaseMiniGame : Component
 
     private bool _isBlocking;
 
-    /// <summary>It is switched on, and its routine comes next.</summary>
+    /// <summary>Raised when a game has been switched on, right before <see cref="RunGame"/>.</summary>
     public static event Action<BaseMiniGame>? Started;
-    /// <summary>Its routine is done, and the player has it in her hands.</summary>
+    /// <summary>Raised when the player can begin to play a game.</summary>
     public static event Action<BaseMiniGame>? Showed;
-    /// <summary>This copy will be destroyed.</summary>
+    /// <summary>Raised when a game is about to be destroyed.</summary>
     public static event Action<BaseMiniGame>? Destroyed;
 
-    /// <summary>The goal is reached, or an error has ended the game. The story goes on either way.</summary>
+    /// <summary>Raised when the goal is reached, or when an error has ended the game. The story goes on in both cases.</summary>
     public event Action? Complete;
     public event Action? Fail;
 
     public GoalHeader? GoalHeader => _goalHeader;
     public GoalPanel? GoalPanel => _goalPanel;
     public GoalProgressBar? GoalProgressBar => _goalProgressBar;
-    /// <summary>The player has read what to do and tapped it away.</summary>
+    /// <summary>Whether the player has closed the panel that explains the game. Without a panel it is always true.</summary>
     public bool IsStarted => _goalPanel == null || _goalPanel.IsShowed;
 
-    /// <summary>Prepares the game, long before its turn.</summary>
+    /// <summary>Prepares the game when the story starts, long before its turn.</summary>
     public virtual void Init()
     {
         if (_goalHeader != null)
@@ -40,7 +40,7 @@ public abstract class BaseMiniGame : Component
             _goalProgressBar.Init();
     }
 
-    /// <summary>Done when the player can play, not when she has won.</summary>
+    /// <summary>Begins the game. The task ends when the player can play, not when the game is won.</summary>
     public virtual Task RunGame() => Task.CompletedTask;
 
     public virtual void Unload() => Destroyed.Raise(this);
@@ -48,20 +48,20 @@ public abstract class BaseMiniGame : Component
     public void OnStarted() => Started.Raise(this);
     public void OnShowed() => Showed.Raise(this);
 
-    /// <summary>Done when the player has tapped the panel away.</summary>
+    /// <summary>Shows the panel that explains the game, and waits until the player has tapped it away.</summary>
     public Task ShowGoal(bool showBlurOnStart, bool hideBlurOnEnd, Action? onShowed = null)
     {
         DebugState.State("MG Show Goal");
         return _goalPanel != null ? _goalPanel.Show(showBlurOnStart, hideBlurOnEnd, onShowed) : Task.CompletedTask;
     }
 
-    /// <summary>With the header.</summary>
+    /// <summary>Shows the progress bar together with the header.</summary>
     public Task ShowProgressBar() => Task.WhenAll(_goalProgressBar != null ? _goalProgressBar.DoShow() : Task.CompletedTask, ShowHeader());
     public Task HideProgressBar() => _goalProgressBar != null ? _goalProgressBar.DoHide() : Task.CompletedTask;
     public Task ShowHeader() => _goalHeader != null ? _goalHeader.DoShow() : Task.CompletedTask;
     public Task HideHeader() => _goalHeader != null ? _goalHeader.DoHide() : Task.CompletedTask;
 
-    /// <summary>For every flow of a game that nobody awaits. An error in it frees the input and lets the story go on.</summary>
+    /// <summary>Awaits a flow of the game. If it fails, input is freed and the story goes on.</summary>
     internal async Task Guard(Task flow)
     {
         try
@@ -81,7 +81,7 @@ public abstract class BaseMiniGame : Component
     protected virtual void OnComplete() => Complete.Raise();
     protected virtual void OnFail() => Fail.Raise();
 
-    /// <summary>Until <see cref="FreeInput"/>, or until the game is switched off or destroyed.</summary>
+    /// <summary>Blocks all input until <see cref="FreeInput"/>, or until the game is switched off or destroyed.</summary>
     protected void BlockInput()
     {
         _isBlocking = true;
@@ -90,7 +90,7 @@ public abstract class BaseMiniGame : Component
 
     protected void FreeInput()
     {
-        // The blocker may be somebody else's by now.
+        // The blocker may belong to somebody else by now.
         if (!_isBlocking)
             return;
         _isBlocking = false;

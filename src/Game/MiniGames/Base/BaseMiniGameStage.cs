@@ -3,15 +3,15 @@ using Lumora.Story;
 namespace Lumora.MiniGames;
 
 /// <summary>
-/// Plays a mini-game in its turn. Whatever was played once is replaced by a fresh copy before it is played again. A game
-/// that cannot be made, or that breaks, is passed over: the player would have nowhere to go.
+/// The stage of a story that plays a mini-game. Before a replay the game is replaced by a fresh copy. One that cannot be made, or that
+/// fails, is skipped, because the player has nowhere else to go.
 /// </summary>
 public abstract class BaseMiniGameStage<TData, TMiniGame>(EpisodeConfig episode, TData data) : BaseStage<TData>(episode, data)
     where TData : BaseMiniGameStageData<TMiniGame> where TMiniGame : BaseMiniGame
 {
     private bool _wasPlayed;
 
-    /// <summary>From the story's start until its end.</summary>
+    /// <summary>The copy of the game, from the story's start until its end. Null if it could not be made.</summary>
     public TMiniGame? MiniGame { get; private set; }
 
     public override void Init() => CreateLevel();
@@ -30,7 +30,7 @@ public abstract class BaseMiniGameStage<TData, TMiniGame>(EpisodeConfig episode,
         MiniGame = null;
     }
 
-    /// <summary>Played before the game, but not before a replay.</summary>
+    /// <summary>Plays before the game, but not before a replay.</summary>
     protected virtual Task IntroAnimation() => Task.CompletedTask;
 
     protected virtual void CreateLevel()

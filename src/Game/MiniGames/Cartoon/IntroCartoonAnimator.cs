@@ -1,6 +1,6 @@
 namespace Lumora.MiniGames;
 
-/// <summary>A cartoon of joined figures in place of clips: they play a list of clips together, and the camera follows a target.</summary>
+/// <summary>Plays a cartoon with figures instead of films: they play a list of clips together, and the camera follows a target.</summary>
 public sealed class IntroCartoonAnimator : Component
 {
     [Stored] private SkeletonAnimation[] _skeletonAnimations = [];
@@ -25,7 +25,7 @@ public sealed class IntroCartoonAnimator : Component
 
     public void Show() => Play().Forget();
 
-    /// <summary>Done when all that have the clip have ended it. The others are away meanwhile.</summary>
+    /// <summary>Plays a clip on all figures that have it, and hides the others. The task ends when all have finished.</summary>
     public Task Animation(string name)
     {
         foreach (var figure in _skeletonAnimations)

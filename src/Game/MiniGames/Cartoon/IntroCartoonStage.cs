@@ -2,12 +2,12 @@ using Lumora.Story;
 
 namespace Lumora.MiniGames;
 
-/// <summary>Plays a cartoon, which can be skipped clip by clip.</summary>
+/// <summary>The stage of a story that plays a cartoon, which can be skipped clip by clip.</summary>
 public sealed class IntroCartoonStage(EpisodeConfig episode, IntroCartoonStageData data) : BaseStage<IntroCartoonStageData>(episode, data)
 {
     private const float CurtainTime = 0.5f;
 
-    /// <summary>Each press, with the seconds since the button could be had, and the episode's id.</summary>
+    /// <summary>Raised at each press of the skip button, with the seconds for which it had been shown, and the id of the episode.</summary>
     public static event Action<float, string>? SkipClicked;
 
     public IntroCartoonVideo? Cartoon { get; private set; }
@@ -15,7 +15,7 @@ public sealed class IntroCartoonStage(EpisodeConfig episode, IntroCartoonStageDa
     public override void Start()
     {
         base.Start();
-        // The film brings its own.
+        // The film has music of its own.
         SoundManager.StopMusic(CurtainTime);
         SoundManager.StopAmbient(CurtainTime);
         CreateLevel();

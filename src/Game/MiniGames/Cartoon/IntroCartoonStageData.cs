@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora.MiniGames;
 
-/// <summary>A cartoon that is played before the story goes on.</summary>
+/// <summary>The settings of a stage that plays a cartoon.</summary>
 public sealed class IntroCartoonStageData : BaseStageData
 {
     [Stored] private IntroCartoonVideo _cartoon = null!;
@@ -11,7 +11,7 @@ public sealed class IntroCartoonStageData : BaseStageData
 
     public override void AddStages(EpisodeConfig episode) => episode.AddStage(new IntroCartoonStage(episode, this));
 
-    /// <summary>Behind the splash, so that the first clip is there when it lifts.</summary>
+    /// <summary>Loads the first clip behind the splash, so that it is ready when the splash disappears.</summary>
     public override Task Load() => _cartoon.Prepare();
     public override Task ReadAhead() => _cartoon.Prepare();
 }

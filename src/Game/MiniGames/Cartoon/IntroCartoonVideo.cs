@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.MiniGames;
 
-/// <summary>A film of several clips, with black at the cuts. Each skip ends one clip. It completes once, whatever ends it.</summary>
+/// <summary>A film of several clips, with black at the cuts. Each skip ends one clip. The film completes once, whatever ends it.</summary>
 public sealed class IntroCartoonVideo : Component
 {
     public sealed class ClipStage
@@ -15,7 +15,7 @@ public sealed class IntroCartoonVideo : Component
 
     private const float CutTime = 0.1f, SeekTime = 0.25f, FocusTime = 1;
 
-    /// <summary>On a layer whose camera stands still.</summary>
+    /// <summary>The black picture that covers the cuts. It lies on a layer whose camera does not move.</summary>
     [Stored] private Image _fade = null!;
     [Stored] private VideoPlayer _player = null!;
     [Stored] private ClipStage[] _clips = [];
@@ -23,20 +23,20 @@ public sealed class IntroCartoonVideo : Component
     private bool _isPlayingClip, _isCompleted, _isVideoClipStarted;
     private Tween? _volumeTweener;
 
-    /// <summary>A clip shows its first picture.</summary>
+    /// <summary>Raised when a clip shows its first picture.</summary>
     public static event Action<IntroCartoonVideo>? Started;
     public static event Action<IntroCartoonVideo>? Skipped;
     public static event Action<IntroCartoonVideo>? Completed;
 
     public event Action? Complete;
 
-    /// <summary>From <see cref="Show"/> until it completes.</summary>
+    /// <summary>Whether the film is running: from <see cref="Show"/> until it completes.</summary>
     public bool IsShowing { get; private set; }
 
-    /// <summary>Done when there is something to see, or never will be.</summary>
+    /// <summary>Ends when the film shows a picture, or has completed without one.</summary>
     public Task WhenSeen => Wait.Until(() => _isVideoClipStarted || _isCompleted, Alive);
 
-    /// <summary>For the template: what the curtain waits for.</summary>
+    /// <summary>Loads the first clip, for which the curtain waits. Call this on the template.</summary>
     public async Task Prepare()
     {
         if (_clips is [var first, ..])
@@ -65,12 +65,12 @@ public sealed class IntroCartoonVideo : Component
     protected override void OnDestroy()
     {
         MainThreadHelper.ApplicationFocusChanged -= OnFocusChanged;
-        // What only this film shows would stay for the launch.
+        // Otherwise the clips would stay in memory until the game is closed.
         foreach (var clip in _clips)
             Resources.Forget(clip.Path);
     }
 
-    // While something else is on the screen, so in slices.
+    // Something else is on the screen meanwhile, so the clip is loaded in small parts.
     private static async Task Read(ClipStage stage, CancellationToken token)
     {
         await Resources.ReadAhead([stage.Path], () => Wait.NextFrame(token));
@@ -78,7 +78,7 @@ public sealed class IntroCartoonVideo : Component
             await clip.PreparePictures(token);
     }
 
-    // Whatever goes wrong, the player is not left in the dark.
+    // The film completes whatever goes wrong, because the player would otherwise be left with a black screen.
     private async Task Run()
     {
         try
@@ -117,7 +117,7 @@ public sealed class IntroCartoonVideo : Component
     {
         await Wait.Until(() => _isVideoClipStarted || !_isPlayingClip, Alive);
         await Read(next, Alive);
-        // Unless a skip has been quicker.
+        // A skip may have started this clip already.
         if (next.Clip is { } clip && clip != _player.Clip)
             await _player.SetUp(clip);
     }
@@ -183,7 +183,7 @@ public sealed class IntroCartoonVideo : Component
         IsShowing = false;
         Complete.Raise();
         Completed.Raise(this);
-        // What follows has no curtain of its own there.
+        // In the other flows nothing else covers the screen before the next page.
         if (!ConstantsConfig.IsDefaultFlow && _fade != null)
             FadeTo(1, CutTime);
     }

@@ -7,13 +7,12 @@ namespace Lumora.MiniGames;
 [Needs(typeof(Cast)), Needs(typeof(ChoicesCameraController))]
 public sealed class VideoClip : Component
 {
-    /// <summary>What the heroine wears in it, over her own look.</summary>
+    /// <summary>What Nola wears in the clip, over her own look. Null if she wears only that.</summary>
     [Stored] private SkinSetData? _look;
     [Stored] private StoryNolaView _nola = null!;
     [Stored] private GroupStageAnimations _figures = null!;
     [Stored] private Transform _view = null!;
     [Stored] private List<BaseParallaxElement> _parallaxes = [];
-
 
     private bool _isOn;
 
@@ -23,7 +22,7 @@ public sealed class VideoClip : Component
 
     public float Length => Film.Length;
 
-    /// <summary>What is heard from its first second on: effects, and loops of music and of the place.</summary>
+    /// <summary>The sounds of the clip, which all begin with it: effects, and loops of music and ambience.</summary>
     internal (SoundClip? Effects, SoundClip? Music, SoundClip? Ambience) Sounds => (Film.Sound, Staging.Music, Staging.Ambience);
 
     internal float Time
@@ -36,14 +35,14 @@ public sealed class VideoClip : Component
         }
     }
 
-    /// <summary>Where its pictures lie.</summary>
+    /// <summary>The folders in which the pictures of the clip lie.</summary>
     internal IEnumerable<string> Folders => Pictures.Select(AssetStore.AddressOf).OfType<string>()
         .Where(static address => Array.Exists(StorySceneLoader.PictureFolders, root => address.StartsWith(root + "/", StringComparison.Ordinal)))
         .Select(static address => address[..address.LastIndexOf('/')]).Distinct();
 
     private IEnumerable<Sprite> Pictures => AllBelow<SpriteRenderer>().Select(static piece => piece.Sprite).OfType<Sprite>().Concat(Staging.AllPictures);
 
-    /// <summary>For the template: has its pictures drawn and its sounds rendered, and waits for the pictures.</summary>
+    /// <summary>Prepares all pictures and sounds, and waits for the pictures. Call this on the template.</summary>
     internal Task PreparePictures(CancellationToken token)
     {
         foreach (var sound in (SoundClip?[])[Sounds.Effects, Sounds.Music, Sounds.Ambience])
@@ -52,7 +51,7 @@ public sealed class VideoClip : Component
         return Sprite.Drawn(Pictures, token);
     }
 
-    /// <summary>For a copy: done when the heroine is dressed.</summary>
+    /// <summary>Dresses Nola for the clip. Call this on a copy.</summary>
     public Task Dress()
     {
         var look = SkinModificationBuilder.Current.Copy();
@@ -69,7 +68,7 @@ public sealed class VideoClip : Component
         _isOn = true;
     }
 
-    /// <summary>Whoever shows the screen next finds the camera as it was.</summary>
+    /// <summary>Ends the clip, and puts the camera back for whoever uses the screen next.</summary>
     public void End()
     {
         if (_isOn)
@@ -77,7 +76,7 @@ public sealed class VideoClip : Component
         _isOn = false;
     }
 
-    // After the cast, which has placed the camera's figure.
+    // This runs after the cast has moved the figure that stands for the camera.
     protected override void OnLateUpdate()
     {
         if (!_isOn)

@@ -8,18 +8,18 @@ public sealed class VideoPlayer : Component
     private readonly SoundSource?[] _tracks = new SoundSource?[3];
     private VideoClip? _clip, _copy, _next, _nextCopy;
     private Task _dressing = Task.CompletedTask;
-    /// <summary>Asked for, and then shown.</summary>
+    /// <summary>Whether a clip has been asked for, and whether it is being shown.</summary>
     private bool _isWanted, _isPlaying;
     private float _volume = 1;
 
-    /// <summary>The first picture is on screen.</summary>
+    /// <summary>Raised when the first picture of the clip is on the screen.</summary>
     public event Action? Started;
-    /// <summary>The last second is over. The last picture stays.</summary>
+    /// <summary>Raised when the clip is over. Its last picture stays on the screen.</summary>
     public event Action? LoopPointReached;
     public event Action<string>? ErrorReceived;
     public event Action? SeekCompleted;
 
-    /// <summary>The template of what plays, or will at <see cref="Play"/>.</summary>
+    /// <summary>The template of the clip that plays now, or that <see cref="Play"/> will show.</summary>
     public VideoClip? Clip
     {
         get => _clip != null ? _clip : null;
@@ -32,7 +32,7 @@ public sealed class VideoPlayer : Component
 
     public float Length => Clip?.Length ?? 0;
 
-    /// <summary>In the clip. Setting it seeks.</summary>
+    /// <summary>The time within the clip, in seconds. Setting it seeks.</summary>
     public float Time
     {
         get => _copy != null && _isPlaying ? _copy.Time : 0;
@@ -47,7 +47,7 @@ public sealed class VideoPlayer : Component
         }
     }
 
-    /// <summary>From 0 to 1, below the player's own switches for sound and music.</summary>
+    /// <summary>The volume of the clip, from 0 to 1. The player's own volumes for sounds and music apply on top.</summary>
     public float Volume
     {
         get => _volume;
@@ -59,7 +59,7 @@ public sealed class VideoPlayer : Component
         }
     }
 
-    /// <summary>The picture comes when no frame has to wait for it.</summary>
+    /// <summary>Plays the clip as soon as its pictures are ready.</summary>
     public void Play()
     {
         _isWanted = true;
@@ -76,7 +76,7 @@ public sealed class VideoPlayer : Component
         Remove(ref _copy);
     }
 
-    /// <summary>Makes and dresses a copy that waits unseen.</summary>
+    /// <summary>Makes a hidden copy of a clip, and dresses Nola in it.</summary>
     public async Task SetUp(VideoClip clip)
     {
         if (_next == clip && _nextCopy != null)

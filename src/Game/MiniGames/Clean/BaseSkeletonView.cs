@@ -1,6 +1,6 @@
 namespace Lumora.MiniGames;
 
-/// <summary>A figure of one or more skeletons that move as one. A clip that is missing counts as played.</summary>
+/// <summary>A figure of one or more skeletons that play the same clips together. A missing clip counts as played.</summary>
 public class BaseSkeletonView : Element
 {
     [Stored] private SkeletonAnimation[] _skeletons = [];
@@ -8,7 +8,7 @@ public class BaseSkeletonView : Element
     [Stored] private string[] _positive = [], _negative = [];
     [Stored] private string _win = "", _lose = "";
 
-    /// <summary>The clip, and whether it loops.</summary>
+    /// <summary>Raised when a clip begins, with its name and whether it loops.</summary>
     public event Action<string, bool>? AnimationStart;
 
     public IReadOnlyList<SkeletonAnimation> Skeletons => _skeletons;
@@ -23,7 +23,7 @@ public class BaseSkeletonView : Element
         Begin(_idle, loop: true);
     }
 
-    /// <summary>One clip, and then a loop. Done also when another clip takes over, and then that one stays.</summary>
+    /// <summary>Plays one clip, and then a loop. If another clip takes over, the task ends and that clip stays.</summary>
     public async Task Animation(string name, string loop)
     {
         var plays = Begin(name, loop: false);

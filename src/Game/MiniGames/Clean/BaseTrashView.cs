@@ -1,25 +1,25 @@
 namespace Lumora.MiniGames;
 
 /// <summary>
-/// Something that does not belong where it lies. A tap takes it out, and so does a pull that carries it far enough. After
-/// a shorter one it glides home, to the middle of its parent.
+/// A thing that the player takes off a figure, by a tap or by a pull that goes far enough. After a shorter pull it returns to the middle of
+/// its parent.
 /// </summary>
 public class BaseTrashView : DragElement, IClickable
 {
     private const float DragOffset = 0.5f, FarEnough = 0.75f, ReturnTime = 0.3f;
-    /// <summary>In front of all that it lay in.</summary>
+    /// <summary>The depth of a thing that is held, nearer than everything in which it lay.</summary>
     private const float HeldDepth = -10;
 
-    /// <summary>What flies.</summary>
+    /// <summary>The picture of the thing, which flies to the goal.</summary>
     [Stored] private Image _image = null!;
 
     private bool _isDetached, _isHeld;
     private Transform _parent = null!;
     private Tween? _detachTween;
 
-    /// <summary>It is touched.</summary>
+    /// <summary>Raised when the thing is touched.</summary>
     public event Action? DragStart;
-    /// <summary>It is taken out. Whoever hears it hides the thing.</summary>
+    /// <summary>Raised when the thing is taken out. The handler must hide it.</summary>
     public event Action? ClickOnce;
     public event Action? MovedBack;
 
@@ -51,7 +51,7 @@ public class BaseTrashView : DragElement, IClickable
 
     public override void OnHold(InputPoint point)
     {
-        // The finger may rest on what it has taken out already.
+        // The finger may still rest on a thing that has been taken out already.
         if (!_isHeld)
             return;
         base.OnHold(point);
@@ -73,7 +73,7 @@ public class BaseTrashView : DragElement, IClickable
             Take();
     }
 
-    /// <summary>No release of the player's: the window has lost the focus, or a popup comes.</summary>
+    /// <summary>Called when something else than the player ends the touch, such as a popup. The thing then returns.</summary>
     public override void OnCancel()
     {
         base.OnCancel();
@@ -81,7 +81,7 @@ public class BaseTrashView : DragElement, IClickable
             Attach();
     }
 
-    /// <summary>The release has taken it already, unless somebody clicks without a press.</summary>
+    /// <summary>Takes the thing out for callers that click without a press. After a press the release has done so already.</summary>
     public void OnClick()
     {
         if (Object.ActiveSelf && !_isDetached)
@@ -90,7 +90,7 @@ public class BaseTrashView : DragElement, IClickable
 
     protected override void OnDroppedOver(IDragItemHoverable? hoverable) { }
 
-    // It stays under the finger where that has gripped it.
+    // The thing keeps the point at which the finger has gripped it.
     protected override Vector3 Move(Vector2 touchPosition) =>
         new(PositionOnDown + touchPosition - TouchPositionOnDown.AsVector2(), Position.Z);
 

@@ -4,14 +4,14 @@ using Lumora.Story;
 
 namespace Lumora.MiniGames;
 
-/// <summary>The heroine has papered a wall, and half of it has stayed in her hair. Played on her own figure in the house.</summary>
+/// <summary>The game in which the player takes things out of Nola's hair after she has papered a wall, on her figure in the house.</summary>
 public sealed class CleanHeadMiniGame : CleanSkeletonMiniGame
 {
     private const float Zoom = 2.25f, CameraY = 9.5f, ZoomOutTime = 0.5f;
     private const string Before = "Pajama", After = "Pajama_Clean_Head";
 
     private static readonly string[] NightcapSlots = ["hat", "hatBack"];
-    /// <summary>Each pop is a step higher than the last.</summary>
+    /// <summary>The pitches of the pops, in semitones. Each thing that is taken out sounds a step higher than the last.</summary>
     private static readonly int[] Scale = [0, 2, 4, 7, 9, 12, 14, 16];
 
     [Stored] private SoundClip? _pop;
@@ -32,7 +32,7 @@ public sealed class CleanHeadMiniGame : CleanSkeletonMiniGame
 
     public override void Unload()
     {
-        // Left before she was clean.
+        // The story was left before Nola was clean.
         if (_isDressed && _girl != null)
         {
             SkinModificationBuilder.ResetCurrent();

@@ -2,13 +2,13 @@ using Lumora.Heroine;
 
 namespace Lumora.MiniGames;
 
-/// <summary>The heroine's hair in two layers, between which things can be stuck. It lies behind and before her own head.</summary>
+/// <summary>Nola's hair in two layers, behind and before her own head, between which things can be stuck.</summary>
 public sealed class CleanHeadSkeletonView : BaseSkeletonView
 {
-    /// <summary>Her answers to what was pulled out on the left or on the right of the screen.</summary>
+    /// <summary>The clips of Nola's reactions to things that were pulled out on the left or on the right of the screen.</summary>
     [Stored] private string[] _left = [], _right = [];
     [Stored] private string[] _hairSlots = [];
-    /// <summary>For each hairstyle. The drawing has none of its own.</summary>
+    /// <summary>The colour of each hairstyle. The drawing itself has none.</summary>
     [Stored] private SerializedDictionary<string, Color> _hairColors = [];
 
     public override void Init()

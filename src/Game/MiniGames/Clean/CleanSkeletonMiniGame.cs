@@ -2,15 +2,14 @@
 namespace Lumora.MiniGames;
 
 /// <summary>
-/// A figure is covered with things, and the player takes them off one by one. Each flies to the goal, and the figure
-/// looks after it. There is no way to lose.
+/// A game in which the player takes things off a figure, one by one. Each flies to the goal, and the figure reacts. It cannot be lost.
 /// </summary>
 public class CleanSkeletonMiniGame : BaseMiniGame
 {
     private const float BounceTime = 0.2f, FlyTime = 0.2f, LandingSize = 3.5f;
 
     [Stored] private BaseSkeletonView _skeleton = null!;
-    /// <summary>At least one.</summary>
+    /// <summary>The things that the player takes off. There must be at least one.</summary>
     [Stored] private BaseTrashView[] _trash = [];
     [Stored] private Transform _goalTargetTransform = null!;
     [Stored] private CleanSkeletonTutorial? _tutorial;
@@ -35,7 +34,7 @@ public class CleanSkeletonMiniGame : BaseMiniGame
             piece.DragStart += () => PickUp(piece);
             piece.MovedBack += () => PutDown(piece);
         }
-        // The goal panel takes its tap anywhere, and a second one must not reach what lies behind it.
+        // The goal panel takes taps anywhere, and a second tap must not reach the things behind it.
         SetTouchable(false);
         _collectedTrashes.Clear();
         _skeleton.Init();
@@ -60,20 +59,20 @@ public class CleanSkeletonMiniGame : BaseMiniGame
         base.Unload();
     }
 
-    /// <summary>Behind the curtain, which it lifts when all stands in its place.</summary>
+    /// <summary>Sets everything up behind the curtain. Overrides lift the curtain when all is in place.</summary>
     protected virtual Task ResetToStart()
     {
         _skeleton.ResetToStart();
         return Task.CompletedTask;
     }
 
-    /// <summary>The figure's answer to a thing that has gone.</summary>
+    /// <summary>Plays the figure's reaction to a thing that has been taken off.</summary>
     protected virtual Task Positive(BaseTrashView piece) => _skeleton.Positive();
 
     protected virtual void OnRemoved(BaseTrashView piece) { }
     protected virtual void OnLanded(BaseTrashView piece) { }
 
-    // One that is held lies outside of the game.
+    // A thing that is held is no longer a child of the game, and would be left behind.
     protected override void OnDestroy()
     {
         foreach (var piece in _trash)
@@ -130,7 +129,7 @@ public class CleanSkeletonMiniGame : BaseMiniGame
         OnLanded(piece);
     }
 
-    /// <summary>It sets out as large as it was, and shrinks on its way: the effects are all made for small things.</summary>
+    /// <summary>Gives the flying picture the thing's own size, and lets it shrink on its way, because the effect is made for small things.</summary>
     private static void Dress(ParticleSystem particle, Sprite picture, float size)
     {
         particle.Sprites = [picture];

@@ -2,13 +2,13 @@ using Lumora.Tutorials;
 
 namespace Lumora.MiniGames;
 
-/// <summary>Darkens all but the figure, and lets a hand pull at one thing until the player takes over.</summary>
+/// <summary>The guidance of a cleaning game: it darkens all but the figure, and a hand pulls at one thing until the player begins.</summary>
 public sealed class CleanSkeletonTutorial : Component
 {
     private const float HoleSize = 6;
 
     [Stored] private TutorialTrashView _trashView = null!;
-    /// <summary>The middle of the hole, seen from here.</summary>
+    /// <summary>The middle of the hole, relative to this object.</summary>
     [Stored] private Vector2 _tutorialTarget;
 
     private TutorialHoleFade? _hole;
@@ -30,7 +30,7 @@ public sealed class CleanSkeletonTutorial : Component
         _trashView.DoStart();
     }
 
-    /// <summary>The thing stays where the hand has pulled it.</summary>
+    /// <summary>Ends the guidance. The thing stays where the hand has pulled it.</summary>
     public void Stop()
     {
         if (!_isStarted)

@@ -1,10 +1,10 @@
 namespace Lumora.MiniGames;
 
-/// <summary>Something in the heroine's hair.</summary>
+/// <summary>A thing in Nola's hair.</summary>
 public sealed class HairTrashView : BaseTrashView
 {
     [Stored] private SoundClip? _voice;
-    /// <summary>What one still sees of it in the bucket.</summary>
+    /// <summary>The part of the thing that sticks out of the bucket afterwards. Null if nothing does.</summary>
     [Stored] private SceneObject? _remains;
 
     public SoundClip? Voice => _voice;

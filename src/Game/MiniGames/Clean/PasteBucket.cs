@@ -1,12 +1,12 @@
 namespace Lumora.MiniGames;
 
-/// <summary>Takes whatever comes, sticks out at the top, and in the end has somebody living under it.</summary>
+/// <summary>The bucket to which the things from Nola's hair fly. Some of them stick out of it, and with the last one it turns over.</summary>
 public sealed class PasteBucket : Component
 {
     private const float HopTime = 0.28f, SnoreTime = 0.45f;
 
     [Stored] private Transform _bucket = null!;
-    /// <summary>Upright, and upside down.</summary>
+    /// <summary>The pictures of the bucket upright and upside down.</summary>
     [Stored] private SceneObject _upright = null!, _over = null!;
     [Stored] private Transform _snore = null!;
     [Stored] private SoundClip? _thud;

@@ -2,14 +2,14 @@ using Lumora.Tutorials;
 
 namespace Lumora.MiniGames;
 
-/// <summary>Stands on one of a game's things: a hand pulls it away and puts it back, again and again.</summary>
+/// <summary>Guidance on one of a game's things: a hand pulls it away and puts it back, again and again.</summary>
 public sealed class TutorialTrashView : Element
 {
     private const float PullTime = 1.25f, ReturnTime = 0.7f, HandSize = 0.85f;
     private static readonly Vector3 Grip = new(0.15f, 0, -2);
 
     [Stored] private ParticleSystem? _highlightVfx;
-    /// <summary>How far it is pulled, on the screen.</summary>
+    /// <summary>How far the hand pulls the thing, in units of the world.</summary>
     [Stored] private Vector2 _offset;
 
     private TutorialHandView? _hand;
@@ -34,7 +34,7 @@ public sealed class TutorialTrashView : Element
         Transform.KillTweens();
     }
 
-    /// <summary>A lesson is seen through another camera than the house. What was moved meanwhile must not leap when it returns.</summary>
+    /// <summary>Makes a change after which another camera shows the thing, and keeps the thing's place on the screen.</summary>
     public void KeepOnScreen(Action change)
     {
         var place = Camera?.WorldToScreen(Position);

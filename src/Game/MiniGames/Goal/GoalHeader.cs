@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.MiniGames;
 
-/// <summary>Names what is to be done now.</summary>
+/// <summary>The header of a game, which names the current task.</summary>
 public sealed class GoalHeader : Element
 {
     [Stored] private Text _label = null!;

@@ -1,6 +1,6 @@
 namespace Lumora.MiniGames;
 
-/// <summary>The card that says what a game is about, and waits for a tap.</summary>
+/// <summary>The card that explains a game before it begins, and waits for a tap.</summary>
 public sealed class GoalPanel : Element
 {
     [Stored] private BaseButton _tapButton = null!;
@@ -9,9 +9,9 @@ public sealed class GoalPanel : Element
 
     private bool _isBlurring;
 
-    /// <summary>It was shown, tapped and has gone again.</summary>
+    /// <summary>Whether the card has been shown, and the player has tapped it away.</summary>
     public bool IsShowed { get; private set; }
-    /// <summary>For the tap.</summary>
+    /// <summary>Whether the card is waiting for the tap.</summary>
     public bool IsWaiting => Object.Active && _tapButton.BoxCollider!.Enabled;
 
     public void Init()
@@ -23,10 +23,10 @@ public sealed class GoalPanel : Element
         _labelContainer.LocalScale = Vector3.One;
     }
 
-    /// <summary>Done when the player has tapped it away.</summary>
-    /// <param name="showBlurOnStart">Of the scene behind the game.</param>
-    /// <param name="hideBlurOnEnd">Otherwise the game ends the blur.</param>
-    /// <param name="onShowed">The panel is all there, and takes its tap from now on.</param>
+    /// <summary>Shows the card, and waits until the player has tapped it away.</summary>
+    /// <param name="showBlurOnStart">Whether the scene behind the game is blurred.</param>
+    /// <param name="hideBlurOnEnd">Whether the blur ends with the card. Otherwise the game must end it.</param>
+    /// <param name="onShowed">Called when the card is fully shown, right before it can be tapped.</param>
     public async Task Show(bool showBlurOnStart, bool hideBlurOnEnd, Action? onShowed)
     {
         _isBlurring = showBlurOnStart;

@@ -1,13 +1,13 @@
 namespace Lumora.MiniGames;
 
-/// <summary>Fills as the player gets on. A face rides on the end of the fill, and is happier the further it comes.</summary>
+/// <summary>A bar that fills as the player advances. A face at the end of the fill gets happier on the way.</summary>
 public sealed class GoalProgressBar : Element
 {
     private const float Least = 0.1f;
 
-    /// <summary>The last one whose value is reached shows.</summary>
+    /// <summary>The faces, in the order of the fill from which they are shown.</summary>
     [Stored] private SmileParam[] _smileParams = [];
-    /// <summary>Centred on the bar when it is full.</summary>
+    /// <summary>The picture of the fill. When the bar is full, both have the same middle.</summary>
     [Stored] private SpriteRenderer _fillImage = null!;
     [Stored] private Image _smileIcon = null!;
     [Stored] private Transform _smileContainer = null!;
@@ -17,7 +17,7 @@ public sealed class GoalProgressBar : Element
     private int _smileIndex = -1;
     private Tween? _valueTween;
 
-    /// <summary>What it shows. A new value is led there.</summary>
+    /// <summary>The fill that is shown. A new value is reached in an animation.</summary>
     public float Value
     {
         get => _value;
@@ -36,7 +36,7 @@ public sealed class GoalProgressBar : Element
     public void Init()
     {
         _valueTween?.Kill();
-        // There and back, so that it is drawn whatever it showed before.
+        // Two values are applied, so that the bar is redrawn whatever it showed before.
         ApplyValue(1, animated: false);
         ApplyValue(0, animated: false);
         _animation.Hide();
@@ -45,7 +45,7 @@ public sealed class GoalProgressBar : Element
     public Task DoShow() => _animation.DoShow(0);
     public Task DoHide() => _animation.DoHide(0);
 
-    /// <summary>At once, and never less than a tenth.</summary>
+    /// <summary>Shows a fill at once. It is never less than a tenth.</summary>
     public void ApplyValue(float value, bool animated)
     {
         value = Math.Clamp(value, Least, 1);

@@ -1,6 +1,6 @@
 namespace Lumora.MiniGames;
 
-/// <summary>A face, and from which fill of the bar it shows.</summary>
+/// <summary>A face of the progress bar, and the fill from which it is shown.</summary>
 public sealed class SmileParam
 {
     [Stored] private float _value;

@@ -1,6 +1,6 @@
 namespace Lumora.MiniGames;
 
-/// <summary>Keep what she wears now, or start over.</summary>
+/// <summary>The buttons at the end of the outfit game: one keeps what Nola wears, the other starts over.</summary>
 public sealed class ConfirmOutfitPanel : Component
 {
     [Stored] private ConfirmOutfitItem _confirm = null!, _reset = null!;

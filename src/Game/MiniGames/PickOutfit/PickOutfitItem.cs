@@ -3,7 +3,7 @@ using Lumora.Online;
 
 namespace Lumora.MiniGames;
 
-/// <summary>One look to choose, free or behind a video. It only shows itself and tells of taps.</summary>
+/// <summary>A card with one look, which is free or costs a video. It only shows the look and reports taps.</summary>
 public sealed class PickOutfitItem : Component
 {
     private const float FadeTime = 0.2f, Dimmed = 0.5f;
@@ -14,14 +14,14 @@ public sealed class PickOutfitItem : Component
     [Stored] private Image _blocker = null!, _adsBlocker = null!;
     [Stored] private BaseUiAnimation _animator = null!, _regularAnimator = null!, _adsAnimator = null!;
     [Stored] private Transform _changeContainer = null!;
-    /// <summary>Turns around a look behind a video.</summary>
+    /// <summary>The effect around a look that costs a video.</summary>
     [Stored] private ParticleSystem _vfx = null!;
 
     private BaseSkinIcon? _icon;
     private Tween? _fxTween;
 
     public event Action? Click;
-    /// <summary>The video is still to come.</summary>
+    /// <summary>Raised when a look that costs a video is tapped, before the video.</summary>
     public event Action? ClickAds;
 
     public bool IsAds { get; private set; }
@@ -43,7 +43,7 @@ public sealed class PickOutfitItem : Component
         await Task.WhenAll(_animator.DoShow(0), (ads ? _adsAnimator : _regularAnimator).DoShow(0));
     }
 
-    /// <summary>Another look on the same card. Done when it can be tapped; the card still swings a little then.</summary>
+    /// <summary>Shows another look on the same card. The task ends when the card can be tapped, while it may still swing a little.</summary>
     public async Task Change(BaseSkinIconFactory factory, bool ads, float delay)
     {
         await Wait.Seconds(delay, Alive);

@@ -2,10 +2,10 @@ using Lumora.Heroine;
 
 namespace Lumora.MiniGames;
 
-// What the template says of the levels, and what the game makes of it.
+// This part of the class turns the levels of the template into those of the game.
 public sealed partial class PickOutfitMiniGame
 {
-    /// <summary>A level as it is written down.</summary>
+    /// <summary>A level as it is written in the template.</summary>
     public sealed class PickOutfitChoiceData
     {
         [Stored] private SkinCategory _category;
@@ -14,7 +14,7 @@ public sealed partial class PickOutfitMiniGame
         public static implicit operator Level(PickOutfitChoiceData data) => new(data._category, [.. data._choices.Select(static choice => (Suit)choice).Where(static suit => suit.Datas.Length > 0)]);
     }
 
-    /// <summary>The ids of all that one look puts on her. The first one gives the icon.</summary>
+    /// <summary>A look as it is written in the template: the ids of all its items. The first one gives the icon.</summary>
     public sealed class PickOutfitItemData
     {
         [Stored] private string[] _skins = [];
@@ -32,10 +32,10 @@ public sealed partial class PickOutfitMiniGame
 
     public sealed record Level(SkinCategory Category, Suit[] Suits)
     {
-        /// <summary>Seen from close up.</summary>
+        /// <summary>Whether the level is about the face, and so is shown in a close-up.</summary>
         public bool IsFaceOutfit => Category is not (SkinCategory.Suit or SkinCategory.SkinTone);
     }
 
-    /// <summary>One look.</summary>
+    /// <summary>A look: all the items that Nola puts on together.</summary>
     public sealed record Suit(BaseSkinItemData[] Datas);
 }

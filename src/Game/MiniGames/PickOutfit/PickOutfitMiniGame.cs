@@ -7,15 +7,15 @@ using Lumora.Story;
 namespace Lumora.MiniGames;
 
 /// <summary>
-/// The player dresses the heroine, one tap for each level. What she has chosen when she confirms is hers when the story
-/// pays, and the other looks come into the salon then.
+/// The game in which the player dresses Nola, with one look for each level. When the story pays its rewards, she keeps the chosen looks,
+/// and the others become available in the salon.
 /// </summary>
 public sealed partial class PickOutfitMiniGame : BaseMiniGame
 {
     private const string RateUsTrigger = "PickOutfitMiniGameTrigger";
     private const float GlideTime = 1, TabletZoom = 0.7f, TabletDrop = 0.25f;
 
-    /// <summary>They outlive the scene that they come from, so each use asks whether they still exist.</summary>
+    /// <summary>The figure that is dressed. It may have been destroyed with its scene, so each use checks whether it still exists.</summary>
     private static BaseNolaView? _nolaView;
     private static DefaultEpisodeScene? _scene;
     private static SkinModificationBuilder _initialSkin = new();
@@ -30,20 +30,20 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
     private PickOutfitStageAnalyticsHelper? _analytics;
     private bool _isDressing;
 
-    /// <summary>With all that she keeps on.</summary>
+    /// <summary>Raised when the player confirms, with the whole outfit that Nola keeps on.</summary>
     public static event Action<IReadOnlyList<BaseSkinItemData>>? Confirm;
     public static event Action? Clicked;
     public static event Action? Changed;
-    /// <summary>Just before the goal panel comes.</summary>
+    /// <summary>Raised right before the panel that explains the game is shown.</summary>
     public static event Action<PickOutfitMiniGame>? GoalShowed;
 
     public PickOutfitPanel PickOutfitPanel => _pickOutfitPanel;
     public ConfirmOutfitPanel ConfirmOutfitPanel => _confirmOutfitPanel;
 
-    /// <summary>For the scene that hosts the game, before that runs. What she wears now is what a reset returns to.</summary>
+    /// <summary>Sets the figure that is dressed. The hosting scene calls this before the game. A reset returns to what Nola wears now.</summary>
     public static void SetupNola(BaseNolaView view) => (_nolaView, _initialSkin) = (view, SkinModificationBuilder.Current.Copy());
 
-    /// <inheritdoc cref="SetupNola"/>
+    /// <summary>Sets the scene that hosts the game. Its camera does not follow its target while the player dresses Nola.</summary>
     public static void SetupEpisode(DefaultEpisodeScene scene) => _scene = scene;
 
     public void SetAnalytics(PickOutfitStageAnalyticsHelper analytics) => _analytics = analytics;
@@ -82,7 +82,7 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
 
     public override void Unload()
     {
-        // Left, or played anew, before she was told to keep it on.
+        // The game was left or restarted before the player confirmed the outfit.
         if (_isDressing && _nolaView != null)
             _nolaView.SetSkin(_initialSkin).Forget();
         else if (_isDressing)
@@ -100,7 +100,7 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
         _confirmOutfitPanel.Reset += () => Follow(StartOver());
     }
 
-    // Also after an error, as the story then goes on.
+    // This also runs after an error, because the story then goes on.
     protected override void OnDisable()
     {
         base.OnDisable();
@@ -160,7 +160,7 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
 
     private async Task AskToConfirm()
     {
-        // A prompt that the settings do not know is never due, least of all in a player's first minutes.
+        // A prompt that is missing from the settings is never due.
         if (RateUsConfig.TriggersData.ContainsKey(RateUsTrigger))
         {
             FreeInput();
@@ -215,7 +215,7 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
             GoalHeader.SetLocalizedLabel(key, animated);
     }
 
-    /// <summary>So that each look of the coming level is on her in the moment of the tap. One that does not come is not waited for.</summary>
+    /// <summary>Loads the looks of the coming level, so that a tap shows them at once. It waits for two seconds at most.</summary>
     private Task PrepareLooks()
     {
         if (_currentIndex >= _parsedLevels.Length || _nolaView == null)
@@ -230,7 +230,7 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
         return Task.WhenAny(looks, Wait.Seconds(2, Alive));
     }
 
-    /// <summary>What else the first tap brings, while the player reads the goal: the puff around her, her hands and her faces.</summary>
+    /// <summary>Prepares what else the first tap needs, while the player reads the goal: the effect around Nola, her hands and her faces.</summary>
     private Task PrepareReactions()
     {
         CodeWarmer.Prepare<PickOutfitMiniGame>();
@@ -247,7 +247,7 @@ public sealed partial class PickOutfitMiniGame : BaseMiniGame
             SkinCategory.Suit or SkinCategory.SkinTone => (1, 0),
             _ => (3.5f, 7.2f),
         };
-        // On a low screen header and cards leave less room for her.
+        // On a low screen the header and the cards leave less room for Nola.
         return CameraZoomManager.DoZoomInWithYPosition(zoom * float.Lerp(1, TabletZoom, LowScreen.Share), y - TabletDrop * LowScreen.Share, GlideTime, Alive);
     }
 }

@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.MiniGames;
 
-/// <summary>The three looks of a level. The last one costs a video, when there is one.</summary>
+/// <summary>The cards with the looks of a level. The last one costs a video, if one is available.</summary>
 public sealed class PickOutfitPanel : Component
 {
     public const RewardAdsPlacement Video = RewardAdsPlacement.epic_minigame_skin_choise_click;
@@ -12,18 +12,18 @@ public sealed class PickOutfitPanel : Component
 
     [Stored] private PickOutfitItem[] _items = [];
 
-    /// <summary>Whose video she has watched. It counts also when she starts over.</summary>
+    /// <summary>The levels whose video has been watched. They stay free when the player starts over.</summary>
     private readonly HashSet<PickOutfitMiniGame.Level> _paid = [];
     private PickOutfitMiniGame.Level? _level;
 
-    /// <summary>With the item's index. The second one comes after its video.</summary>
+    /// <summary>Raised when a look has been chosen, with its index. <see cref="ClickAds"/> is for the look that costs a video, after that.</summary>
     public event Action<int>? Click, ClickAds;
-    /// <summary>The next level can be played.</summary>
+    /// <summary>Raised when the next level can be played.</summary>
     public event Action? Changed;
 
     public IReadOnlyList<PickOutfitItem> Items => _items;
     public bool IsShowed { get; private set; }
-    /// <summary>A look of this level has been chosen.</summary>
+    /// <summary>Whether a look of this level has been chosen.</summary>
     public bool IsBlockerShowed { get; private set; }
 
     public async Task DoShow(PickOutfitMiniGame.Level level)
@@ -72,7 +72,7 @@ public sealed class PickOutfitPanel : Component
         }
     }
 
-    /// <summary>Each item shows its look, or swaps it for the one on show. Those for which there is none make way.</summary>
+    /// <summary>Shows the looks of a level on the cards, and hides cards for which there is none.</summary>
     private Task Show(PickOutfitMiniGame.Level level)
     {
         _level = level;

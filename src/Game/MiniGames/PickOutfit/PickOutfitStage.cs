@@ -8,7 +8,7 @@ public sealed class PickOutfitStageData : BaseMiniGameStageData<PickOutfitMiniGa
     public override void AddStages(EpisodeConfig episode) => episode.AddStage(new PickOutfitStage(episode, this));
 }
 
-/// <summary>The player dresses the heroine. Its host hands her over with <see cref="PickOutfitMiniGame.SetupNola"/>.</summary>
+/// <summary>The stage of a story in which the player dresses Nola. Its host calls <see cref="PickOutfitMiniGame.SetupNola"/>.</summary>
 public sealed class PickOutfitStage : BaseMiniGameStage<PickOutfitStageData, PickOutfitMiniGame>
 {
     private readonly PickOutfitStageAnalyticsHelper _analytics;

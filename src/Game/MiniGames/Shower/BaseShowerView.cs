@@ -1,14 +1,15 @@
 namespace Lumora.MiniGames;
 
-/// <summary>What changes on the scene as she gets clean.</summary>
+/// <summary>A part of the bath's scene that changes while Nola gets clean.</summary>
 public abstract class BaseShowerView : Component
 {
-    /// <summary>The game ends once all views are done.</summary>
+    /// <summary>Whether the view has finished. The game ends when all its views have.</summary>
     public bool IsCompleted { get; protected set; } = true;
 
     public abstract void Init();
-    /// <summary>The curtain rises: done when it has shown how the washing became necessary.</summary>
+    /// <summary>Plays the beginning of the scene, which shows why Nola needs a bath. Called when the curtain lifts.</summary>
     public virtual Task Open() => Task.CompletedTask;
-    /// <param name="progress">1 is the goal.</param>
+    /// <summary>Called when Nola has become cleaner, and when she is clean.</summary>
+    /// <param name="progress">How far the washing has come. The goal is 1.</param>
     public abstract void ProgressChanged(float progress);
 }

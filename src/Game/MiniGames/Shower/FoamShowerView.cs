@@ -1,6 +1,6 @@
 namespace Lumora.MiniGames;
 
-/// <summary>Foam that swells behind the washcloth, stays for a while and slides off.</summary>
+/// <summary>Foam that appears behind the washcloth, stays for a while and slides off.</summary>
 public sealed class FoamShowerView : BaseShowerView
 {
     private struct Patch
@@ -13,7 +13,7 @@ public sealed class FoamShowerView : BaseShowerView
     private const float SwellTime = 0.3f, SlideTime = 0.6f, Slide = 1.6f, ShortestLife = 1, LongestLife = 2.2f, Nearest = 1.3f;
 
     [Stored] private ShowerWashArea _washArea = null!;
-    /// <summary>In a parent that lies as the area's.</summary>
+    /// <summary>The pictures of the foam. Their parent must lie exactly as the parent of the washed area does.</summary>
     [Stored] private List<SpriteRenderer> _pictures = [];
 
     private Patch[] _patches = [];
@@ -30,7 +30,7 @@ public sealed class FoamShowerView : BaseShowerView
     {
         if (progress < 1)
             return;
-        // The water takes it from above.
+        // The water rinses the foam off, from the top down.
         for (var i = 0; i < _patches.Length; i++)
             _patches[i].Life = Math.Min(_patches[i].Life, _patches[i].Age + Math.Max(0, 0.5f - _patches[i].Place.Y * 0.05f));
     }

@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.MiniGames;
 
-/// <summary>The heroine in the tub: sooty, tickled, rinsed, and then she sings.</summary>
+/// <summary>Nola in the bath: she is sooty, then covered with foam, then rinsed, and in the end she sings.</summary>
 public sealed class NolaShowerView : BaseShowerView
 {
     private const float Done = 0.99f;
@@ -10,11 +10,11 @@ public sealed class NolaShowerView : BaseShowerView
     [Stored] private SkeletonAnimation _skeleton = null!;
     [Stored] private string _opening = "", _idle = "", _showFoam = "", _foam = "", _hideFoam = "", _happy = "", _karaoke = "";
     [Stored] private List<ParticleSystem> _foamBubbles = [];
-    /// <summary>While she sings.</summary>
+    /// <summary>The notes that appear while Nola sings.</summary>
     [Stored] private List<ParticleSystem> _notes = [];
     [Stored] private List<ParticleSystem> _water = [];
     [Stored] private SoundClip? _soundRinse, _soundSong;
-    /// <summary>What she bathes in. It comes with the game.</summary>
+    /// <summary>The bathing suit, which is loaded with the game.</summary>
     [Stored] private BaseSkinItemData? _suit;
     [Stored] private SeparatedSkinData? _suitSkin;
 
@@ -32,7 +32,7 @@ public sealed class NolaShowerView : BaseShowerView
             Play(_idle, isLooping: true);
     }
 
-    /// <summary>Done when she wears her own hair and face, and the bathing suit.</summary>
+    /// <summary>Dresses Nola in the bathing suit, with her own hair and face.</summary>
     public Task Dress()
     {
         foreach (var sound in (SoundClip?[])[_soundRinse, _soundSong])
@@ -92,7 +92,7 @@ public sealed class NolaShowerView : BaseShowerView
         IsCompleted = true;
     }
 
-    /// <summary>False when another clip has taken over. One that is missing counts as played.</summary>
+    /// <summary>Plays a clip once. False if another clip has taken over. A missing clip counts as played.</summary>
     private async Task<bool> PlayOnce(string clip) => Play(clip, isLooping: false) is not { } entry || await entry.Ended(Alive);
 
     private TrackEntry? Play(string clip, bool isLooping)

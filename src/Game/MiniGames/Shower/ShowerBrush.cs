@@ -1,14 +1,14 @@
 namespace Lumora.MiniGames;
 
-/// <summary>The washcloth. It goes to the finger wherever that touches the screen, and leans into each stroke.</summary>
+/// <summary>The washcloth. It moves to the finger wherever that touches the screen, and leans into each stroke.</summary>
 public sealed class ShowerBrush : DragElement
 {
     private const float FadeTime = 0.3f, LeanTime = 0.12f, MostLean = 16, LeanPerUnit = 26;
-    /// <summary>A stroke shorter than this is a tremble of the hand.</summary>
+    /// <summary>The shortest stroke that counts, in units of the world. Shorter ones come from a trembling hand.</summary>
     private const float ShortestStroke = 0.7f;
 
     [Stored] private float _radius = 1;
-    /// <summary>Where it may go, in the world.</summary>
+    /// <summary>The area in which the washcloth can move, in units of the world.</summary>
     [Stored] private Rect _bounds = new(-8, -12, 16, 24);
     [Stored] private List<Image> _images = [];
     [Stored] private Transform? _leaning;
@@ -16,14 +16,14 @@ public sealed class ShowerBrush : DragElement
     private Vector2 _last, _strokeStart, _strokeWay;
     private float _lean;
 
-    /// <summary>For each moment in which it is held, also when it rests.</summary>
+    /// <summary>Raised in each frame in which the washcloth is held, even if it does not move.</summary>
     public event Action? Moved;
-    /// <summary>The hand has changed its direction, as it does in rubbing.</summary>
+    /// <summary>Raised when a stroke changes its direction, as in rubbing.</summary>
     public event Action? Turned;
 
-    /// <summary>It follows the finger.</summary>
+    /// <summary>Whether the washcloth follows the finger.</summary>
     public bool CanMove { get; set; }
-    /// <summary>Of what it washes, in the units of its parent.</summary>
+    /// <summary>The radius within which the washcloth washes, in the units of its parent.</summary>
     public float Radius => _radius;
 
     public void Init()

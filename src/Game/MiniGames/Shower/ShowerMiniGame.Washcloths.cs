@@ -4,15 +4,15 @@ using Lumora.Story;
 
 namespace Lumora.MiniGames;
 
-// What she is washed with.
+// This part of the class lets the player choose a washcloth.
 public sealed partial class ShowerMiniGame
 {
     public sealed class BrushChoiceData
     {
         [Stored] private Sprite _sprite = null!;
-        /// <summary>Of its price.</summary>
+        /// <summary>The id under which the settings have the price of the washcloth.</summary>
         [Stored] private string _id = "";
-        /// <summary>At each turn of the hand.</summary>
+        /// <summary>The sound of the washcloth when a stroke changes its direction.</summary>
         [Stored] private SoundClip? _squeak;
 
         public Sprite Sprite => _sprite;

@@ -5,12 +5,12 @@ using Lumora.Story;
 
 namespace Lumora.MiniGames;
 
-/// <summary>The heroine is washed with a cloth of the player's choice, and sings. It cannot be lost.</summary>
+/// <summary>The game in which the player chooses a washcloth and washes Nola, who sings in the end. It cannot be lost.</summary>
 public sealed partial class ShowerMiniGame : BaseMiniGame
 {
     private const float TopBarHeight = 1.9f, GlideTime = 0.3f;
     private const float SwellTime = 0.2f, ShortestSqueak = 0.16f;
-    /// <summary>The most rubbing steps a second. A faster monitor must not wash faster.</summary>
+    /// <summary>How many rubs count in a second at most, so that a faster monitor does not wash faster.</summary>
     private const float RubsPerSecond = 60;
     private const string LookAfterwards = "Pajama_AfterShower";
 
@@ -19,10 +19,10 @@ public sealed partial class ShowerMiniGame : BaseMiniGame
     [Stored] private BaseShowerView[] _views = [];
     [Stored] private ShowerMiniGameTutorial _tutorial = null!;
     [Stored] private SoundClip? _soundStart, _soundComplete, _soundWashing;
-    /// <summary>All that is seen, on both layers.</summary>
+    /// <summary>The parent of everything that is seen, on both layers.</summary>
     [Stored] private SceneObject _scene = null!;
     [Stored] private NolaShowerView _nola = null!;
-    /// <summary>Header and bar. They make room for the player's bucks while those are on the screen.</summary>
+    /// <summary>The parent of header and bar. It moves down while the player's bucks are shown above it.</summary>
     [Stored] private Transform _top = null!;
 
     private Velmoran.Audio? _washingLoop;
@@ -47,7 +47,7 @@ public sealed partial class ShowerMiniGame : BaseMiniGame
 
     public override async Task RunGame()
     {
-        // A story that begins with the game has its own curtain up.
+        // If the story begins with this game, the curtain already covers the screen.
         if (Fade.Overlay == null)
             await TransitionManager.FadeInBeforeStory();
         CameraZoomManager.ResetCamera(LayerHelper.Interactive);
@@ -58,7 +58,7 @@ public sealed partial class ShowerMiniGame : BaseMiniGame
         _soundStart.PlaySound();
         await EmptyPage.Reveal();
         await opening;
-        // Her clip also ends when the scene goes, which it may do before this game does.
+        // Nola's clip also ends when the scene is destroyed, which may happen before the game itself is.
         await Wait.NextFrame(Alive);
 
         await ShowGoal(showBlurOnStart: true, hideBlurOnEnd: true);
@@ -91,7 +91,7 @@ public sealed partial class ShowerMiniGame : BaseMiniGame
 
     protected override void OnComplete() => Follow(Finish());
 
-    /// <summary>Or the first strokes would stutter.</summary>
+    /// <summary>Prepares all pictures and sounds, because the first strokes would stutter otherwise.</summary>
     private Task Draw()
     {
         foreach (var sound in _brushes.Select(static brush => brush.Squeak).Append(_soundStart).Append(_soundWashing).Append(_soundComplete).OfType<SoundClip>())
@@ -138,7 +138,7 @@ public sealed partial class ShowerMiniGame : BaseMiniGame
         _washingLoop?.AudioSource.Volume = 0;
     }
 
-    // Heard only while she gets cleaner.
+    // The sound is heard only while Nola gets cleaner.
     private void UpdateWashLoopSound()
     {
         if (_washingLoop is not { } loop)
@@ -167,7 +167,7 @@ public sealed partial class ShowerMiniGame : BaseMiniGame
         _brush.DoHide().Forget();
         _soundComplete.PlaySound();
         StopWashLoopSound();
-        // The stage is hers.
+        // Header and bar disappear, so that nothing distracts from Nola's song.
         Task.WhenAll(HideHeader(), HideProgressBar()).Forget();
         await Wait.Until(() => Array.TrueForAll(_views, static view => view.IsCompleted), Alive);
 

@@ -11,5 +11,5 @@ public sealed class ShowerMiniGameStageData : BaseMiniGameStageData<ShowerMiniGa
     }
 }
 
-/// <summary>The heroine's first hot water.</summary>
+/// <summary>The stage of a story in which the player washes Nola.</summary>
 public sealed class ShowerMiniGameStage(EpisodeConfig episode, ShowerMiniGameStageData data) : BaseMiniGameStage<ShowerMiniGameStageData, ShowerMiniGame>(episode, data);

@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.MiniGames;
 
-/// <summary>A hand that rubs up and down until the player does, over a glow on what is to be rubbed.</summary>
+/// <summary>The guidance of the bath: a hand rubs up and down over a glow, until the player begins.</summary>
 public sealed class ShowerMiniGameTutorial : Component
 {
     private const float Stroke = -3, GlowTime = 0.75f, HideTime = 0.25f;
@@ -49,7 +49,7 @@ public sealed class ShowerMiniGameTutorial : Component
         {
             DebugState.State("Shower Tutorial");
             _hand.Hide();
-            // It stays down while it rubs.
+            // The hand stays pressed while it rubs.
             _hand.DoShowAndPush().Forget();
             await _dragContainer.MoveLocalYTo(Stroke, 1).After(1).With(Eases.InOutSine).Ended(Alive);
             if (_isShowed)

@@ -1,13 +1,13 @@
 namespace Lumora.MiniGames;
 
-/// <summary>The net of points that is to be washed. Each point wants to be rubbed a few times.</summary>
+/// <summary>The area that is to be washed, as a net of points. Each point must be rubbed several times.</summary>
 public sealed class ShowerWashArea : Element
 {
     public sealed class WashPoint(Vector2 position)
     {
         private const int Rubs = 6;
 
-        /// <summary>In the area.</summary>
+        /// <summary>The place of the point within the area.</summary>
         public Vector2 Position { get; } = position;
         public int WashedCounter { get; private set; }
         public bool IsWashed => WashedCounter >= Rubs;
@@ -18,7 +18,7 @@ public sealed class ShowerWashArea : Element
     private const int SmallestNet = 2, LargestNet = 10;
 
     [Stored] private int _netWidth = 5, _netHeight = 5;
-    /// <summary>The share of the points that is enough.</summary>
+    /// <summary>The share of the points that must be clean to complete the washing.</summary>
     [Stored] private float _washToComplete = 0.5f;
 
     private WashPoint[][] _washedPoints = [];
@@ -27,14 +27,14 @@ public sealed class ShowerWashArea : Element
     private bool _isCompleted;
 
     public event Action? Complete;
-    /// <summary>1 is the goal. The last rub may go a little beyond.</summary>
+    /// <summary>Raised when the washing has advanced. The goal is 1, and the last rub may go a little beyond it.</summary>
     public event Action<float>? ProgressChanged;
-    /// <summary>With its place in the area.</summary>
+    /// <summary>Raised at each rub, with its place within the area.</summary>
     public event Action<Vector2>? Rubbed;
-    /// <summary>A point has just become clean.</summary>
+    /// <summary>Raised when a point has become clean.</summary>
     public event Action<WashPoint>? Washed;
 
-    /// <summary>The share of the points that is clean.</summary>
+    /// <summary>The share of the points that are clean.</summary>
     public float Progress
     {
         get => _progress;
@@ -60,8 +60,8 @@ public sealed class ShowerWashArea : Element
 
     public Vector2 NetPosition(int i, int j) => _leftBot + new Vector2((i + 0.5f) * _cellWidth, (j + 0.5f) * _cellHeight);
 
-    /// <summary>One rub.</summary>
-    /// <param name="position">In the area's parent, as the radius.</param>
+    /// <summary>Rubs once at a place, and so washes all points within a radius.</summary>
+    /// <param name="position">The place of the rub in the area's parent. The radius has the same units.</param>
     public void Wash(Vector2 position, float radius)
     {
         if (_isCompleted)

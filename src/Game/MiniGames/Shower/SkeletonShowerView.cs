@@ -1,11 +1,11 @@
 namespace Lumora.MiniGames;
 
-/// <summary>A figure that plays another loop the further the washing has come.</summary>
+/// <summary>A figure that plays other loops as the washing advances.</summary>
 public sealed class SkeletonShowerView : BaseShowerView
 {
     [Stored] private SkeletonShowerViewParam[] _skeletonParams = [];
     [Stored] private SkeletonAnimation _skeleton = null!;
-    /// <summary>Once, before the first loop.</summary>
+    /// <summary>The clip that plays once before the first loop.</summary>
     [Stored] private string _opening = "";
 
     private int _animationIndex;
@@ -48,7 +48,7 @@ public sealed class SkeletonShowerView : BaseShowerView
 
 public sealed class SkeletonShowerViewParam
 {
-    /// <summary>The progress from which it plays.</summary>
+    /// <summary>The progress from which the clip is played.</summary>
     [Stored] private float _value;
     [Stored] private string _animation = "";
 

@@ -1,8 +1,8 @@
 namespace Lumora.MiniGames;
 
 /// <summary>
-/// The soot on her. A smudge fades under the washcloth wherever the player moves it, and the water takes what is left. One
-/// stays until then, so that she never looks clean too early.
+/// The soot on Nola. A smudge fades where the player rubs, and the water takes what is left. One smudge always stays until then, so that
+/// she does not look clean too early.
 /// </summary>
 public sealed class SootShowerView : BaseShowerView
 {
@@ -13,29 +13,29 @@ public sealed class SootShowerView : BaseShowerView
         public float Dirt = 1, Shown = 1;
     }
 
-    /// <summary>So many rubs take a smudge away.</summary>
+    /// <summary>How many rubs remove a smudge.</summary>
     private const int Rubs = 30;
-    /// <summary>Units in which the cloth reaches it. More than the net's points: what is seen is easily hit.</summary>
+    /// <summary>How far from the washcloth a smudge still fades, in units of the washed area. It is large, so that they are easy to hit.</summary>
     private const float Reach = 1.1f;
     private const float FadeSpeed = 6;
-    /// <summary>Whatever wants another rub can still be seen.</summary>
+    /// <summary>The least opacity of a smudge that needs further rubs, so that it can still be seen.</summary>
     private const float Faintest = 0.4f;
-    /// <summary>C D E G A: each clean place sounds a step higher.</summary>
+    /// <summary>The pitches of the sounds for removed smudges, in semitones: C, D, E, G and A. Each one sounds a step higher.</summary>
     private static readonly int[] Scale = [0, 2, 4, 7, 9];
 
     [Stored] private ShowerWashArea _washArea = null!;
     [Stored] private SkeletonAnimation _skeleton = null!;
-    /// <summary>Slots on bones of the same name.</summary>
+    /// <summary>The names of the smudges. Each is the name of a slot, and of the bone on which the slot lies.</summary>
     [Stored] private string[] _smudges = [];
-    /// <summary>Those that the foam covers, and so takes.</summary>
+    /// <summary>The smudges that the foam covers, and thereby removes.</summary>
     [Stored] private string[] _underFoam = [];
-    /// <summary>The progress at which it reaches them.</summary>
+    /// <summary>The progress at which the foam removes the smudges that it covers.</summary>
     [Stored] private float _foamReaches = 0.5f;
-    /// <summary>Where skin shines again.</summary>
+    /// <summary>The effect that is shown where a smudge has been removed.</summary>
     [Stored] private ParticleSystem? _shine;
     [Stored] private SoundClip? _soundShine;
 
-    /// <summary>Seconds after the curtain has begun to rise.</summary>
+    /// <summary>When the smudges appear, in seconds after the curtain has begun to lift.</summary>
     [Stored] private float _comesAfter;
 
     private Smudge[] _all = [];
@@ -67,7 +67,7 @@ public sealed class SootShowerView : BaseShowerView
     protected override void OnEnable() => _washArea.Rubbed += OnRubbed;
     protected override void OnDisable() => _washArea.Rubbed -= OnRubbed;
 
-    // Each frame, as a new look puts the slots back.
+    // The colours are set in each frame, because a new look resets the slots.
     protected override void OnUpdate()
     {
         _comesIn -= Clock.Delta;
@@ -81,7 +81,7 @@ public sealed class SootShowerView : BaseShowerView
 
     private void OnRubbed(Vector2 place)
     {
-        // All of it stands in one size on the screen.
+        // Area, washcloth and figure have the same scale on the screen.
         var (world, reach) = (_washArea.Transform.ToWorld(new(place, 0)).AsVector2(), Reach * _washArea.Transform.WorldScale.X);
         foreach (var smudge in _all)
         {

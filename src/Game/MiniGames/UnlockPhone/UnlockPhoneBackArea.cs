@@ -1,6 +1,6 @@
 namespace Lumora.MiniGames;
 
-/// <summary>Feels the finger on the phone. Places are in the world.</summary>
+/// <summary>Reports where the finger touches the phone, in units of the world.</summary>
 public sealed class UnlockPhoneBackArea : Element, IHoldable, ICancelable
 {
     public event Action<Vector2>? Down, Hold;

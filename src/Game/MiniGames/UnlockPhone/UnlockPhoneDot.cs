@@ -1,13 +1,13 @@
 namespace Lumora.MiniGames;
 
-/// <summary>Lights up when it is touched or shown, each in its own tone.</summary>
+/// <summary>A dot of the pattern. It lights up when it is touched or shown, each with its own tone.</summary>
 public sealed class UnlockPhoneDot : Component
 {
     private const float LightTime = 0.2f, DimTime = 0.15f, LitScale = 1.2f;
     private static readonly Color Cool = new(0.8f, 1, 1);
 
     [Stored] private Image _gem = null!, _highlight = null!;
-    /// <summary>Half tones above the sound.</summary>
+    /// <summary>The pitch of the dot's tone, in semitones above the sound.</summary>
     [Stored] private int _tone;
 
     private SoundClip? _soundHint, _soundClick;

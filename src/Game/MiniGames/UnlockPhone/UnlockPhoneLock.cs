@@ -15,7 +15,7 @@ public sealed class UnlockPhoneLock : Component
         _image.Transform.LocalScale = Vector3.One;
     }
 
-    /// <summary>Springs open, and is not needed any more.</summary>
+    /// <summary>Opens the lock, which then disappears.</summary>
     public async Task Complete()
     {
         _image.Sprite = _open;
@@ -25,7 +25,7 @@ public sealed class UnlockPhoneLock : Component
         await Task.WhenAll(_image.DOFade(0, GoTime).Ended(Alive), _image.Transform.DOScaleXY(GoneScale, GoTime).Ended(Alive));
     }
 
-    /// <summary>Stays closed, and turns red.</summary>
+    /// <summary>Turns the lock red, because the pattern was wrong.</summary>
     public Task Error()
     {
         _image.Transform.Change();

@@ -5,20 +5,20 @@ using Lumora.Tutorials;
 namespace Lumora.MiniGames;
 
 /// <summary>
-/// The heroine has forgotten the pattern of her own phone. A hand draws it, and the player draws it after. A wrong one only
-/// brings the hand back.
+/// The game in which the player draws the pattern that Nola has forgotten, to unlock her phone. A hand shows it first, and again after each
+/// mistake.
 /// </summary>
 public sealed class UnlockPhoneMiniGame : BaseMiniGame
 {
     private const float Reach = 2, Step = 0.4f, LightDelay = 0.2f, HandDepth = -10;
-    /// <summary>Between two places of the finger. Dots are further apart.</summary>
+    /// <summary>The distance between two checked places on the finger's way, in units of the world. Dots are further apart.</summary>
     private const float Stride = 0.5f;
     private const int Shakes = 5;
     private const float SelfieTime = 1, TutTime = 1.6f;
     private const string Tut = "BadTut";
 
     [Stored] private List<UnlockPhoneDot> _dots = [];
-    /// <summary>Each of them once, and each beside the one before.</summary>
+    /// <summary>The dots of the pattern in their order. Each occurs once, next to the one before it.</summary>
     [Stored] private List<UnlockPhoneDot> _correctSequence = [];
     [Stored] private UnlockPhoneBackArea _backArea = null!;
     [Stored] private LineRenderer _line = null!;
@@ -68,7 +68,7 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
         FreeInput();
     }
 
-    /// <summary>It leaves out the base: no hint listens to this game.</summary>
+    /// <summary>Ends the blur. The base method is not called, because no hints follow this game.</summary>
     public override void Unload() => StopBlur().Forget();
 
     protected override void OnWake()
@@ -115,7 +115,7 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
         ProcessTouchPosition(place);
     }
 
-    /// <summary>A quick finger passes dots between two frames, and means them too.</summary>
+    /// <summary>Checks the whole way since the last frame, because a quick finger passes dots between two frames.</summary>
     private void OnHold(Vector2 place)
     {
         if (!_isTouching)
@@ -136,7 +136,7 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
         _selectedDots.Clear();
     }
 
-    /// <summary>No release of the player's, so nothing is judged.</summary>
+    /// <summary>Clears the pattern without judging it, because the player has not finished it.</summary>
     private void StopDrawing()
     {
         _isTouching = false;
@@ -187,7 +187,7 @@ public sealed class UnlockPhoneMiniGame : BaseMiniGame
         base.OnComplete();
     }
 
-    /// <summary>Once: the next blur of the house is somebody else's.</summary>
+    /// <summary>Ends the blur that this game has begun. A later one belongs to somebody else.</summary>
     private Task StopBlur()
     {
         if (!_isBlurred)

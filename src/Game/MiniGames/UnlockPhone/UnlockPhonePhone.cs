@@ -1,17 +1,17 @@
 namespace Lumora.MiniGames;
 
-/// <summary>The phone around the pad.</summary>
+/// <summary>The phone on which the pattern is drawn.</summary>
 public sealed class UnlockPhonePhone : Component
 {
     private const float FadeOutTime = 0.3f, FadeInTime = 0.2f, UmbrellaTime = 0.75f;
 
-    /// <summary>Everything on the lock screen that waits for a finger.</summary>
+    /// <summary>The parent of everything on the lock screen that takes touches.</summary>
     [Stored] private Transform _miniGame = null!;
     [Stored] private BaseUiAnimation _phoneAnimator = null!;
-    /// <summary>Covers the pad.</summary>
+    /// <summary>The picture that covers the lock screen's dots.</summary>
     [Stored] private Image _phoneFade = null!;
     [Stored] private Sprite _selfie = null!;
-    /// <summary>What the pattern is the handle of.</summary>
+    /// <summary>The umbrella whose handle is the pattern.</summary>
     [Stored] private Transform _umbrella = null!;
 
     private Sprite? _locked;
@@ -40,7 +40,7 @@ public sealed class UnlockPhonePhone : Component
         _miniGame.Object.SetActive(false);
     }
 
-    /// <summary>Opens over the handle that the player has drawn.</summary>
+    /// <summary>Opens the umbrella over the handle that the player has drawn.</summary>
     public Task ShowUmbrella()
     {
         _umbrella.Object.SetActive(true);
@@ -48,7 +48,7 @@ public sealed class UnlockPhonePhone : Component
         return Wait.Seconds(UmbrellaTime, Alive);
     }
 
-    /// <summary>Somebody else has used the phone.</summary>
+    /// <summary>Shows a selfie that somebody else has taken with the phone.</summary>
     public Task ShowSelfie()
     {
         _phoneFade.Sprite = _selfie;

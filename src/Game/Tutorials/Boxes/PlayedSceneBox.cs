@@ -3,19 +3,19 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>What the boxes are told in which things move.</summary>
+/// <summary>What a <see cref="PlayedSceneBox{T}"/> is told when it opens.</summary>
 public class PlayedSceneParam : TutorialTokenInfoBox.TutorialTokenInfoBoxParam
 {
-    /// <summary>Smaller, below the text. In the player's language.</summary>
+    /// <summary>A smaller text below the speech, in the player's language.</summary>
     public string BottomText { get; init; } = "";
 }
 
-/// <summary>While somebody speaks, things of the board show what is meant. Until they have, nothing can be tapped.</summary>
+/// <summary>A box in which somebody speaks while things of the board show what is meant. Nothing can be tapped until the scene has ended.</summary>
 public abstract class PlayedSceneBox<T> : TokenSceneBox<T> where T : PlayedSceneParam, new()
 {
     protected const float IconSize = 0.9f;
     protected const float MoveTime = 0.676f;
-    /// <summary>The hand covers less of what it drags than on the board, where there is more room.</summary>
+    /// <summary>The hand's size. It is smaller than on the board, because there is less room.</summary>
     protected const float HandScale = 0.8f;
 
     private const string PooledIcon = "TokenSpriteElement";
@@ -29,7 +29,7 @@ public abstract class PlayedSceneBox<T> : TokenSceneBox<T> where T : PlayedScene
     protected sealed override Task Speak() =>
         _messageView.DoShow(ViewParam.Person, ViewParam.Emotion, ViewParam.Text, ViewParam.BottomText);
 
-    /// <param name="playing">Ends as soon as the box begins to close.</param>
+    /// <param name="playing">Cancelled as soon as the box begins to close.</param>
     protected abstract Task Play(CancellationToken playing);
 
     protected override void OnOpenStart(ViewParam? param)
@@ -50,7 +50,7 @@ public abstract class PlayedSceneBox<T> : TokenSceneBox<T> where T : PlayedScene
         base.OnCloseStart();
     }
 
-    /// <summary>A tween that does not outlive the scene.</summary>
+    /// <summary>Plays a tween to its end, and stops it when the scene is cancelled.</summary>
     protected static async Task Run(Tween tween, CancellationToken playing)
     {
         try
@@ -63,14 +63,14 @@ public abstract class PlayedSceneBox<T> : TokenSceneBox<T> where T : PlayedScene
         }
     }
 
-    /// <summary>Something lands, and wobbles until it lies still.</summary>
+    /// <summary>The bounce of a thing that lands on a cell.</summary>
     protected static Sequence GetScaleSequence(Transform thing) => new Sequence()
         .Append(thing.DOScaleXY(1.7f, 0.2f).With(Eases.InOutSine))
         .Append(thing.DOScaleXY(0.8f, 0.2f).With(Eases.InOutSine))
         .Append(thing.DOScaleXY(1.1f, 0.2f).With(Eases.InOutSine))
         .Append(thing.DOScaleXY(1, 0.1f).With(Eases.InOutSine));
 
-    /// <summary>One that lies on a cell. Give it back with <see cref="ReleaseIcon"/>.</summary>
+    /// <summary>Takes a token's picture from the pool and lays it on a cell. Give it back with <see cref="ReleaseIcon"/>.</summary>
     protected static TokenSpriteElement TakeIcon(Transform cell)
     {
         var icon = MergePool.Get<TokenSpriteElement>(PooledIcon)!;
@@ -88,7 +88,7 @@ public abstract class PlayedSceneBox<T> : TokenSceneBox<T> where T : PlayedScene
 
     private async Task PlayScene()
     {
-        // A lesson on whose screen nothing can be touched and nothing is under way would be given up.
+        // The watch ends a lesson on whose screen nothing can be touched, unless a blocker shows that something is under way.
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
         using var playing = _playing = CancellationTokenSource.CreateLinkedTokenSource(Alive);
         try

@@ -1,7 +1,8 @@
 namespace Lumora.Tutorials;
 
-/// <summary>A box in which things move is all that the lesson shows.</summary>
-/// <param name="shown">Reported when the box is open, and the next one when it has closed.</param>
+/// <summary>A lesson's step that consists of one <see cref="PlayedSceneBox{T}"/>.</summary>
+/// <param name="shown">The step that is reported when the box has opened.</param>
+/// <param name="closed">The step that is reported when the box has closed.</param>
 public abstract class PlayedSceneStep<TBox, TParam>(TutorialId lesson, TutorialRunner.AnalyticsHelper analytics, string shown, string closed) : TutorialStep(lesson)
     where TBox : PlayedSceneBox<TParam>
     where TParam : PlayedSceneParam, new()

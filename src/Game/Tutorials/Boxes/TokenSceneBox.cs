@@ -3,30 +3,30 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>What all boxes are told in which somebody introduces things of the board.</summary>
+/// <summary>What a <see cref="TokenSceneBox{T}"/> is told when it opens.</summary>
 public class TokenSceneParam : ViewParam
 {
     public Person Person { get; init; }
     public ChatEmotion Emotion { get; init; } = ChatEmotion.Normal;
-    /// <summary>Of the speech, in the world.</summary>
+    /// <summary>Where the speech stands, in units of the world.</summary>
     public Vector3 Position { get; init; }
-    /// <summary>A tap anywhere closes it.</summary>
+    /// <summary>Whether a tap anywhere closes the box.</summary>
     public bool CloseOnClick { get; init; }
     public bool ShowBlur { get; init; }
     public TokenType TokenType { get; init; }
 }
 
-/// <summary>Somebody speaks beside a few things of the board. They are pictures: nothing here changes the board.</summary>
+/// <summary>A box in which somebody speaks beside pictures of a few tokens. The board itself is not changed.</summary>
 public abstract class TokenSceneBox<T> : MessageBox<T> where T : TokenSceneParam, new()
 {
-    /// <summary>Of the speech.</summary>
+    /// <summary>How the speech bubble looks for the person who speaks.</summary>
     [Stored] private SpeechLook _look = null!;
 
     protected override bool BlurPopup => ViewParam.ShowBlur;
     protected abstract BasePersonMessageView Speaker { get; }
     protected abstract Task Speak();
 
-    /// <summary>Lets a tap close the box, where its opener wants that.</summary>
+    /// <summary>Lets a tap close the box, or forbids it. Without <see cref="TokenSceneParam.CloseOnClick"/> no tap ever closes it.</summary>
     protected void AllowTap(bool isAllowed)
     {
         var canClose = isAllowed && ViewParam.CloseOnClick;

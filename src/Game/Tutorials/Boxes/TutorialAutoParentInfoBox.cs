@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A generator that needs no tap throws things onto the cells around it.</summary>
+/// <summary>The box that introduces generators which need no tap: one throws tokens onto the cells around it.</summary>
 public sealed class TutorialAutoParentInfoBox : PlayedSceneBox<TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam>
 {
     public sealed class TutorialAutoParentInfoBoxParam : PlayedSceneParam
@@ -14,16 +14,16 @@ public sealed class TutorialAutoParentInfoBox : PlayedSceneBox<TutorialAutoParen
     private const int GridSize = 3;
     private const float Pause = 0.3f;
 
-    /// <summary>Where things land, one after another.</summary>
+    /// <summary>The cells onto which the generator throws tokens, in this order.</summary>
     private static readonly (int X, int Y)[] SpawnCoords = [(0, 0), (0, 1), (1, 2), (2, 1), (2, 0), (1, 0)];
-    /// <summary>The things stand a little above the middle of their cells.</summary>
+    /// <summary>Where a token stands in its cell: a little above the middle.</summary>
     private static readonly Vector3 ToastOffset = new(-0.06f, 0.06f, 0);
 
-    /// <summary>Column by column, each from the top.</summary>
+    /// <summary>The cells of the small board, column by column, each from the top.</summary>
     [Stored] private Transform[] _cells = [];
     [Stored] private TokenSpriteElement _parentElement = null!;
     [Stored] private GeneratorGlowView _parentGlow = null!;
-    /// <summary>Around all that stands on the cells.</summary>
+    /// <summary>Fades all that stands on the cells.</summary>
     [Stored] private FadeGroup _fadeGroup = null!;
 
     private readonly List<TokenSpriteElement> _tokenViews = [];

@@ -2,12 +2,12 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The hand drags things into the storage, and they come out again.</summary>
+/// <summary>The box that introduces the storage: the hand drags tokens into it, and they come out again.</summary>
 public sealed class TutorialMergeStorageInfoBox : PlayedSceneBox<TutorialMergeStorageInfoBox.TutorialMergeStorageInfoBoxParam>
 {
     public sealed class TutorialMergeStorageInfoBoxParam : PlayedSceneParam;
 
-    /// <summary>The hand presses, drags, and lets go.</summary>
+    /// <summary>How long the hand takes to press, drag and let go, in seconds.</summary>
     private const float DragTime = 1.676f;
     private const float FadeTime = 0.2f, ShrinkTime = 0.1f;
     private const float StoredTime = 1, Pause = 0.3f;
@@ -15,7 +15,7 @@ public sealed class TutorialMergeStorageInfoBox : PlayedSceneBox<TutorialMergeSt
     private static readonly int[] Levels = [6, 1, 7];
 
     [Stored] private Transform[] _cells = [];
-    /// <summary>One on each cell.</summary>
+    /// <summary>The tokens' pictures, one for each cell.</summary>
     [Stored] private TokenSpriteElement[] _tokenIcons = [];
     [Stored] private Transform _storage = null!;
 
@@ -40,7 +40,7 @@ public sealed class TutorialMergeStorageInfoBox : PlayedSceneBox<TutorialMergeSt
         }
         finally
         {
-            // The hand goes back to its pool, and would take along what it holds.
+            // The hand goes back to its pool and would take along the token that it holds.
             foreach (var (i, icon) in _tokenIcons.Index())
                 icon.Transform.Parent = _cells[i];
             TutorialHand.DoHide().Forget();

@@ -4,23 +4,23 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A generator, and the first levels of the two chains that come out of it.</summary>
+/// <summary>A box that shows a generator and the first levels of the two chains that come out of it.</summary>
 public sealed class TutorialRareTokenInfoBox : TokenSceneBox<TutorialRareTokenInfoBox.TutorialRareTokenInfoBoxParam>
 {
     public sealed class TutorialRareTokenInfoBoxParam : TokenSceneParam
     {
-        /// <summary>The second chain.</summary>
+        /// <summary>The second of the two chains. <see cref="TokenSceneParam.TokenType"/> is the first.</summary>
         public TokenType TokenTypeB { get; init; }
         public TokenType ParentType { get; init; }
         public int ParentLevel { get; init; }
-        /// <summary>In the player's language.</summary>
+        /// <summary>What the person says, in the player's language.</summary>
         public string Text { get; init; } = TextLocalization.GetTranslations("Common/Common");
     }
 
     private const int LevelsOfEach = 4;
 
     [Stored] private PersonMessageViewWithNameLabel _messageView = null!;
-    /// <summary>Four of one chain, then four of the other, each from level 1 on.</summary>
+    /// <summary>The pictures of the tokens: four of the first chain, then four of the second, each from level 1 on.</summary>
     [Stored] private TokenSpriteElement[] _tokenViews = [];
     [Stored] private TokenSpriteElement _tokenViewsParent = null!;
 

@@ -3,17 +3,17 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The first levels of a chain, side by side.</summary>
+/// <summary>A box that shows the first levels of a chain side by side.</summary>
 public sealed class TutorialTokenInfoBox : TokenSceneBox<TutorialTokenInfoBox.TutorialTokenInfoBoxParam>
 {
     public class TutorialTokenInfoBoxParam : TokenSceneParam
     {
-        /// <summary>In the player's language.</summary>
+        /// <summary>What the person says, in the player's language.</summary>
         public string Text { get; init; } = "";
     }
 
     [Stored] private PersonMessageViewWithNameLabel _messageView = null!;
-    /// <summary>From level 1 on.</summary>
+    /// <summary>The pictures of the tokens, from level 1 on.</summary>
     [Stored] private TokenSpriteElement[] _tokenViews = [];
 
     protected override BasePersonMessageView Speaker => _messageView;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The hand feeds the cupboard until it is full, and a tap on it brings something else. Then the box closes itself.</summary>
+/// <summary>The box that introduces the swap cupboard: the hand feeds it, and a tap brings another token. Then the box closes by itself.</summary>
 public sealed class TutorialTokenRecyclerInfoBox : PlayedSceneBox<TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam>
 {
     public sealed class TransformArray
@@ -17,12 +17,12 @@ public sealed class TutorialTokenRecyclerInfoBox : PlayedSceneBox<TutorialAutoPa
     private const float DoorDelay = 0.55f, MoveDelay = 0.2f;
     private const float FlyTime = 0.3f, FadeTime = 0.2f, ChewTime = 0.75f;
     private const float SpawnDelay = 0.2f, SpawnTime = 0.4f, LastLook = 0.75f;
-    /// <summary>Before all things of the box.</summary>
+    /// <summary>The hand's depth, which is nearer than everything else in the box.</summary>
     private const float HandZ = -20;
 
     private static readonly int[] Levels = [2, 1, 3];
 
-    /// <summary>By row. The things lie in the last one, and what comes out for them lands in the first.</summary>
+    /// <summary>The cells by row. The tokens lie in the last row, and what the cupboard gives for them lands in the first.</summary>
     [Stored] private TransformArray[] _cells = [];
     [Stored] private TokenRecycler _recycler = null!;
 

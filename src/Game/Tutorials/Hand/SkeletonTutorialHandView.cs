@@ -1,6 +1,6 @@
 namespace Lumora.Tutorials;
 
-/// <summary>The drawn hand. Each of its clips ends; whoever waits for one that is replaced is cancelled.</summary>
+/// <summary>The animated hand. Whoever awaits a clip that another one replaces is cancelled.</summary>
 public sealed class SkeletonTutorialHandView : Component
 {
     [Stored] private SkeletonAnimation _skeleton = null!;
@@ -11,22 +11,22 @@ public sealed class SkeletonTutorialHandView : Component
     public float PushTime => DurationOf(_push);
     public float HideTime => DurationOf(_releaseAndHide);
 
-    /// <summary>Out of sight at once.</summary>
+    /// <summary>Hides the hand at once, without an animation.</summary>
     public void ForceHide()
     {
         _skeleton.State.SetAnimation(0, _init, false).MixDuration = 0;
         _skeleton.Update(0);
     }
 
-    /// <summary>Comes into view and presses.</summary>
+    /// <summary>Shows the hand and lets it press.</summary>
     public Task Push() => DoAnimation(_push, 0);
     public new Task Release() => DoAnimation(_release);
     public Task ReleaseAndHide() => DoAnimation(_releaseAndHide);
 
-    /// <summary>Done also when the hand has been sent elsewhere meanwhile.</summary>
+    /// <summary>Hides the hand quickly. The task also ends when another clip replaces this one.</summary>
     public Task FastHide() => _skeleton.State.SetAnimation(0, _fastHide, false).Ended(Alive).DoneWith(Alive);
 
-    /// <summary>These two make no garbage, for loops that go on while nobody plays.</summary>
+    /// <summary>Presses once more without allocating memory, for loops that go on for a long time.</summary>
     public void PushAgain() => (_pushing = Again(_pushing, _push)).MixDuration = 0;
     public void HideAgain() => _leaving = Again(_leaving, _releaseAndHide);
 

@@ -1,6 +1,6 @@
 namespace Lumora.Tutorials;
 
-/// <summary>The one hand that lessons share. A further call sends it on from where it is.</summary>
+/// <summary>The one hand that all lessons share. A further call sends it on from where it is.</summary>
 public static class TutorialHand
 {
     private static TutorialHandView? _hand;
@@ -8,7 +8,7 @@ public static class TutorialHand
 
     public static Task DoPointTo(Component target) => DoPointTo(target, Vector2.Zero, 20);
 
-    /// <summary>Done when it stands there and presses. A target that has gone by then is left alone.</summary>
+    /// <summary>Lets the hand press a target again and again. The task ends when the hand stands there, or has found the target destroyed.</summary>
     public static async Task DoPointTo(Component target, Vector2 offset, float offsetZ)
     {
         if (await Take() is not { } hand)
@@ -22,7 +22,7 @@ public static class TutorialHand
         hand.DoPoint();
     }
 
-    /// <summary>Between two places in the world. Null when the hand was sent elsewhere before it came.</summary>
+    /// <summary>Lets the hand drag between two places in the world. The result is null if the hand was sent elsewhere meanwhile.</summary>
     public static async Task<TutorialHandView?> DoPointAndMove(Vector2 from, Vector2 to, float duration)
     {
         if (await Take() is not { } hand)
@@ -41,13 +41,13 @@ public static class TutorialHand
         _hand = null;
         if (hand == null)
             return;
-        // The lesson may end now, and its layer is not drawn outside lessons.
+        // The lesson may end now, and outside of lessons its layer is not drawn.
         hand.Object.SetLayer(LayerHelper.MessageBox, withChildren: true);
         await hand.DoHide();
         TutorialPool.Release(hand);
     }
 
-    /// <summary>Null when somebody else has sent the hand on meanwhile.</summary>
+    /// <summary>Fetches the hand, from the pool if need be. The result is null if a later call has sent the hand elsewhere meanwhile.</summary>
     private static async Task<TutorialHandView?> Take()
     {
         var call = ++_calls;

@@ -1,39 +1,39 @@
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// A hand that shows what to touch: it presses, drags or follows a path. Whatever it is told next ends what it did
-/// before, without a further move. Lent by the <see cref="TutorialPool"/>.
+/// A hand that shows what to touch: it presses, drags or follows a path. A new movement ends the last one at once. The
+/// <see cref="TutorialPool"/> lends it.
 /// </summary>
 public sealed partial class TutorialHandView : Component, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     private const float Pause = 1;
-    /// <summary>Right of this the hand comes from the left, or the screen would cut it off.</summary>
+    /// <summary>Right of this the hand comes from the left, because the screen would cut it off. In units of the world.</summary>
     private const float RightSide = 4.3f;
-    /// <summary>Nearer to the screen's lower edge than this it comes from above.</summary>
+    /// <summary>The distance to the screen's lower edge below which the hand comes from above, in units of the world.</summary>
     private const float Foot = 1.5f;
-    /// <summary>On low screens all that it points at is smaller, and it would cover who speaks.</summary>
+    /// <summary>The hand's scale on the lowest screens, where all that it points at is smaller too.</summary>
     private const float SmallestSize = 0.72f;
 
     [Stored] private Transform _scaleContainer = null!;
-    /// <summary>Turns the hand over.</summary>
+    /// <summary>Mirrors the hand, so that it comes from the left or from above.</summary>
     [Stored] private Transform _side = null!;
-    /// <summary>Drags move it, and not the hand's root.</summary>
+    /// <summary>The drawn hand. Drags move it within the hand's root, which stays where it is.</summary>
     [Stored] private SkeletonTutorialHandView _skeletonView = null!;
 
     private CancellationTokenSource _cancellation = new();
     private Transform? _pointTarget;
     private Vector3? _distance;
 
-    /// <summary>A press has reached its depth.</summary>
+    /// <summary>Raised when a press has reached its depth.</summary>
     public static event Action<TutorialHandView>? DoPush;
 
-    /// <summary>It has been hidden, maybe with what it hangs below.</summary>
+    /// <summary>Raised when the hand has been hidden, alone or together with its parent.</summary>
     public event Action? Disabled;
 
     public Transform SkeletonViewTransform => _skeletonView.Transform;
     public Transform? PointTarget => _pointTarget;
 
-    /// <summary>The drag that it shows, seen from its root.</summary>
+    /// <summary>Start and end of the drag on show, relative to the hand's root. Null when the hand drags nothing.</summary>
     public (Vector2 From, Vector2 To)? Way { get; private set; }
 
     public void Hide()
@@ -56,7 +56,7 @@ public sealed partial class TutorialHandView : Component, Velmoran.ObjectPool.IR
 
     public void SetTarget(Transform? target) => (_pointTarget, _distance) = (target, null);
 
-    /// <summary>Hangs below nothing, and yet goes along when a new shape of the window moves the target.</summary>
+    /// <summary>Places the hand before a target without becoming its child. When the window changes its shape, the hand follows the target.</summary>
     public void StandBefore(Transform target, Vector3 distance)
     {
         (_pointTarget, _distance) = (target, distance);
@@ -108,8 +108,8 @@ public sealed partial class TutorialHandView : Component, Velmoran.ObjectPool.IR
             .Loop(-1).BindTo(Transform);
     }
 
-    /// <summary>Drags one thing onto another again and again, wherever they go.</summary>
-    /// <param name="lost">One of them is not to be seen any more.</param>
+    /// <summary>Drags one thing onto another again and again, and follows them when they move.</summary>
+    /// <param name="lost">Called when one of the two is hidden or destroyed.</param>
     public void DoDrag(Transform from, Transform to, float duration, Action lost)
     {
         KillTween();
@@ -132,17 +132,17 @@ public sealed partial class TutorialHandView : Component, Velmoran.ObjectPool.IR
             .Loop(-1).BindTo(Transform);
     }
 
-    /// <summary>Places are seen from the hand's root.</summary>
+    /// <summary>Drags once. Both places are relative to the hand's root.</summary>
     public async Task DoPointAndMoveOnce(Vector2 from, Vector2 to, float duration)
     {
         await Drag(from, to, duration);
         SkeletonViewTransform.SetLocalPositionXY(Vector2.Zero);
     }
 
-    /// <inheritdoc cref="DoPointAndMoveOnce"/>
+    /// <summary>Drags again and again. Both places are relative to the hand's root.</summary>
     public void DoPointAndMove(Vector2 from, Vector2 to, float duration) => DragLoop(from, to, duration).Forget();
 
-    /// <summary>Presses, and takes the whole hand along to a place in the world.</summary>
+    /// <summary>Presses, and moves the whole hand to a place in the world.</summary>
     public async Task DoPushMoveAndHide(float duration, Vector2 position, bool loop)
     {
         do
@@ -206,7 +206,7 @@ public sealed partial class TutorialHandView : Component, Velmoran.ObjectPool.IR
 
     private async Task GoAlong()
     {
-        // The target hears of the new shape only now.
+        // The target takes its new place only after this event.
         await Wait.NextFrame(Alive);
         if (_distance is not { } distance || _pointTarget == null)
             return;

@@ -1,12 +1,12 @@
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// The hints of one view. When the player has done nothing for a while, she is shown the first one that applies; whatever
-/// she does takes it away. There is one object for all openings of the view.
+/// The hints of one view. When the player has done nothing for a while, the first hint that applies is shown, and any action of the player
+/// hides it. One object serves all openings of the view.
 /// </summary>
 public abstract class BaseSoftTutorial
 {
-    /// <summary>From the middle of a button to below its label.</summary>
+    /// <summary>The distance from the middle of a button to below its label, in units of the world.</summary>
     protected const float BelowLabel = 0.4f;
 
     private readonly Alarm _delay;
@@ -15,17 +15,17 @@ public abstract class BaseSoftTutorial
 
     protected BaseSoftTutorial() => _delay = new(ShowHint);
 
-    /// <summary>Asked when the view has come to the front.</summary>
+    /// <summary>Whether hints may be shown now. It is asked when the view has come to the front.</summary>
     public virtual bool CanStart => true;
 
-    /// <summary>The most useful one first. Each is asked anew every time, and gives nothing while it does not apply.</summary>
+    /// <summary>The builders of all hints, the most useful first. They are asked each time, and return null while theirs does not apply.</summary>
     protected abstract Func<BaseSoftTutorialAction?>[] ActionsList { get; }
 
-    /// <summary>Any touch takes the hint away, and letting go starts the time again.</summary>
+    /// <summary>Whether any touch hides the hint. The delay then starts again when the finger is lifted.</summary>
     protected bool RestartOnInputDown { get; init; }
-    /// <summary>So does a click on any button.</summary>
+    /// <summary>Whether a click on any button hides the hint and starts the delay again.</summary>
     protected bool RestartOnButtonClick { get; init; }
-    /// <summary>The time runs from the start on.</summary>
+    /// <summary>Whether the delay starts together with the hints. Otherwise <see cref="Continue"/> starts it.</summary>
     protected bool AutoStart { get; set; } = true;
 
     public void Start()
@@ -47,21 +47,21 @@ public abstract class BaseSoftTutorial
         UnSubscribe();
     }
 
-    /// <summary>Takes the hint away, and starts the time again.</summary>
+    /// <summary>Hides the hint and starts the delay again.</summary>
     public void Restart()
     {
         Pause();
         Continue();
     }
 
-    /// <summary>Takes the hint away. None comes until the time is started again.</summary>
+    /// <summary>Hides the hint. No other one comes until <see cref="Continue"/>.</summary>
     public void Pause()
     {
         if (_isStarted)
             StopAction();
     }
 
-    /// <summary>Starts the time again. A hint on show stays.</summary>
+    /// <summary>Starts the delay again. A hint that is shown stays.</summary>
     public void Continue()
     {
         if (_isStarted)
@@ -86,7 +86,7 @@ public abstract class BaseSoftTutorial
     {
         if (_tutorialAction is not null)
             return;
-        // A tap would reach nothing, or a finger is down already.
+        // The hint waits while input is blocked or a finger is down.
         if (!BoardTutorialRunner.IsCalm())
         {
             Continue();
@@ -100,7 +100,7 @@ public abstract class BaseSoftTutorial
             }
     }
 
-    /// <summary>None when it is not to be seen.</summary>
+    /// <summary>A hint that points at a target, or null if the target is hidden or missing.</summary>
     protected static BaseSoftTutorialAction? PointAt(Component? target, float below = 0) =>
         target != null && target.Object.Active ? new DoPointAction(target.Transform, below) : null;
 
@@ -132,7 +132,7 @@ public abstract class BaseSoftTutorial
         action?.Stop();
     }
 
-    // Wherever the touch is: one that ends beside everything must not leave her without hints.
+    // Touches count wherever they are: one that ends beside everything must start the delay again, too.
     private void OnInput(RawInputData input)
     {
         if (input.Point.HasPointState(TouchState.Down))

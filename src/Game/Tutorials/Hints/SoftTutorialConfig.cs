@@ -2,25 +2,25 @@ using Lumora.Data;
 
 namespace Lumora.Tutorials;
 
-/// <summary>How long a player does nothing before she is shown a hint.</summary>
+/// <summary>How long the player does nothing before a hint is shown.</summary>
 public sealed class SoftTutorialConfig : JsonSingletonConfigAsset<SoftTutorialConfig>
 {
-    /// <summary>Applies once the feature is open.</summary>
+    /// <summary>A delay that applies once its feature is open.</summary>
     public sealed class DelayData
     {
         public string FeatureUnlockName = "";
-        /// <summary>Seconds.</summary>
+        /// <summary>The delay, in seconds.</summary>
         public float Delay;
     }
 
     private const float ShortestDelay = 0.5f;
 
-    /// <summary>For views without a list of their own.</summary>
+    /// <summary>The delays of views that have no list of their own.</summary>
     [Stored] private List<DelayData> _defaultDelay = [];
-    /// <summary>By the class names of the soft tutorials.</summary>
+    /// <summary>The delays of each view, by the class name of its hints.</summary>
     [Stored] private SerializedDictionary<string, List<DelayData>> _delays = [];
 
-    /// <summary>The last entry that applies decides.</summary>
+    /// <summary>The delay for a view's hints, in seconds. The last entry whose feature is open decides.</summary>
     public static float GetDelay(BaseSoftTutorial softTutorial)
     {
         var delays = Instance._delays.TryGetValue(softTutorial.GetType().Name, out var own) && own.Count > 0 ? own : Instance._defaultDelay;

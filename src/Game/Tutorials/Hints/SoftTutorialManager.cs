@@ -8,8 +8,7 @@ using Lumora.Story;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// Sees to it that an idle player gets the hints of the view in front, and of no other. They step back while a lesson lets
-/// touches reach only what it shows, unless the lesson asks for them.
+/// Shows an idle player the hints of the view in front. While a lesson narrows the touches, hints rest, unless the lesson asks for them.
 /// </summary>
 public static class SoftTutorialManager
 {
@@ -19,7 +18,7 @@ public static class SoftTutorialManager
     private static bool _isStarted;
     private static BaseMiniGame? _miniGame;
 
-    /// <summary>One of the steps right after the first scene.</summary>
+    /// <summary>Creates the hints of all views and begins to follow which view is in front. Called once at the start of the game.</summary>
     public static void Init()
     {
         _tutorials = GetDefaultTutorials();
@@ -41,7 +40,7 @@ public static class SoftTutorialManager
         };
         BaseMiniGame.Destroyed += static game => TryStop(game.GetType());
         TutorialHighLight.TutorialCameraChanged += OnTutorialCameraChanged;
-        // The first one keeps the board's hints away also while touches reach everything.
+        // The lesson "Merge" keeps the board's hints away even while touches reach everything, so they begin with its end.
         TutorialController.Complete += static _ =>
         {
             if (_tutorial is null)
@@ -49,14 +48,14 @@ public static class SoftTutorialManager
         };
     }
 
-    /// <summary>For a lesson that leaves the page to the player.</summary>
+    /// <summary>Shows the page's hints although a lesson runs, for lessons that leave the page to the player.</summary>
     public static void ForceStartForCurrentPage() => TryStart(BasePage.TopPage, force: true);
 
-    /// <summary>The same with whatever lies before the page, if that has hints.</summary>
+    /// <summary>Shows the hints of the foremost view that has any, although a lesson runs.</summary>
     public static void ForceStartForCurrentView() =>
         _ = TryStart(BaseMessageBox.Top, force: true) || TryStart(BasePopup.Top, force: true) || TryStart(BasePage.TopPage, force: true);
 
-    /// <summary>Until touches reach everything again, or another view comes.</summary>
+    /// <summary>Stops the hints until touches reach everything again or another view comes to the front.</summary>
     public static void Interrupt()
     {
         if (!_isStarted)
@@ -65,7 +64,7 @@ public static class SoftTutorialManager
         _tutorial?.Stop();
     }
 
-    /// <summary>Until another view comes, or this one again.</summary>
+    /// <summary>Stops the hints until a view comes to the front.</summary>
     public static void Stop()
     {
         Interrupt();
@@ -86,7 +85,7 @@ public static class SoftTutorialManager
         [typeof(DailyRewardPopup)] = new DailyRewardPopupSoftTutorial(),
     };
 
-    /// <summary>False for a view without hints, which leaves those of others alone, and for one that may not show any now.</summary>
+    /// <summary>Takes over a view's hints, and starts them unless a lesson narrows the touches. False if the view shows no hints now.</summary>
     private static bool TryStart(object? view, bool force = false)
     {
         if (view is null || !_tutorials.TryGetValue(view.GetType(), out var tutorial))
@@ -114,11 +113,11 @@ public static class SoftTutorialManager
         _tutorial.Start();
     }
 
-    /// <summary>Something has come or gone. What closes does not count, and a view without hints keeps those of others away.</summary>
+    /// <summary>Starts the hints of the foremost view, leaving out views that are closing. Views further back get none.</summary>
     private static void StartForFront()
     {
         Stop();
-        // One that was destroyed would keep its whole scene.
+        // A reference to a destroyed game would keep its whole scene in memory.
         if (_miniGame == null)
             _miniGame = null;
         if (BaseMessageBox.Top is { ViewState: ViewState.Opening or ViewState.Opened } box)

@@ -38,7 +38,7 @@ public abstract class BaseMessageBoxSoftTutorial<T> : BaseSoftTutorial where T :
     }
 }
 
-/// <summary>The hints of a mini-game. Their time begins when the game says that it does.</summary>
+/// <summary>The hints of a mini-game. Their delay starts when the game reports that it has begun.</summary>
 public abstract class BaseMiniGameSoftTutorial<T> : BaseSoftTutorial where T : BaseMiniGame
 {
     protected T? MiniGame { get; private set; }
@@ -47,7 +47,7 @@ public abstract class BaseMiniGameSoftTutorial<T> : BaseSoftTutorial where T : B
     {
         base.Subscribe();
         BaseMiniGame.Started += OnStarted;
-        // After a popup that lay before it, the game is there already.
+        // When a popup before the game has closed, the game has already begun and reports nothing.
         AutoStart = MiniGame != null && MiniGame.Object.Active;
     }
 

@@ -4,10 +4,10 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A step of a lesson on the board, which Zudo teaches as a rule.</summary>
+/// <summary>A step of a lesson on the board. Unless a step names somebody else, Zudo speaks.</summary>
 public abstract class BoardStep(TutorialId lesson, Func<GameController> board) : TutorialStep(lesson)
 {
-    /// <summary>Above a button of the info panel.</summary>
+    /// <summary>The height of the title above a button of the info panel, in units of the world.</summary>
     private const float TitleHeight = 0.5f;
 
     protected BoardStep(BoardTutorialRunner lesson) : this(lesson.Id, () => lesson.Board) { }
@@ -16,10 +16,10 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
 
     public sealed override void Prepare() => Play().Forget();
 
-    /// <summary>Done when the step is. With nothing left to show it ends at once.</summary>
+    /// <summary>What the step shows. The step is completed when the task ends.</summary>
     protected abstract Task Teach();
 
-    /// <summary>Until a tap anywhere.</summary>
+    /// <summary>Shows a speech and waits until the player closes it by a tap anywhere.</summary>
     protected Task Tell(string text, Vector3 place, Action? opened = null)
     {
         var isOver = false;
@@ -43,7 +43,7 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
         }
     }
 
-    /// <summary>Done when the words stand. They stay until <see cref="StopPointing"/>.</summary>
+    /// <summary>Shows a speech, which stays until <see cref="StopPointing"/>. The task ends when it has opened.</summary>
     protected Task Speak(string text, Vector3 place, Person person = Person.Zudo)
     {
         var isHeard = false;
@@ -52,7 +52,7 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
         void GoOn() => isHeard = true;
     }
 
-    /// <summary>Until a tap on a thing of the board, which selects it. The dark stays for what comes next. False when the thing has gone.</summary>
+    /// <summary>Waits until the player taps a token, which selects it. The dark stays for the next step. False if the token has gone.</summary>
     protected async Task<bool> AskForTap(TokenWrapper holder, string text)
     {
         var (data, isTapped) = (holder.TokenData, false);
@@ -88,7 +88,7 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
         }
     }
 
-    /// <summary>For what shows or comes by itself. Nothing can be touched meanwhile.</summary>
+    /// <summary>Blocks input while something shows or moves by itself, for <paramref name="atMost"/> seconds at most.</summary>
     protected async Task Watch(Func<bool> isOver, double atMost)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
@@ -96,7 +96,7 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
         await Wait.Until(() => isOver() || Clock.Time > latest, WhileRunning);
     }
 
-    /// <summary>She has something to pay with, and sees it from here on.</summary>
+    /// <summary>Records gems as known to the player, and shows their counter from now on.</summary>
     protected static void IntroduceGems()
     {
         TutorialDataManager.CompleteTutorialStep(TutorialId.Gems);
@@ -104,13 +104,13 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
         MainTopBar.GemsBar.DoShow().Forget();
     }
 
-    /// <summary>Until a press on the info panel's button, in whose place stands a copy that costs nothing.</summary>
-    /// <param name="isWanted">When it no longer is, the offer ends.</param>
-    /// <returns>Whether she has pressed it.</returns>
+    /// <summary>Offers the action of the info panel's button for nothing. A free copy of the button takes the press.</summary>
+    /// <param name="isWanted">Whether the offer still makes sense. It ends as soon as this returns false.</param>
+    /// <returns>Whether the player has pressed the button.</returns>
     protected async Task<bool> OfferForFree(TokenWrapper holder, string text, Func<bool>? isWanted = null)
     {
         var (button, isPressed) = (Board.InfoPanel.Button, false);
-        // Before the words: a price would belie them.
+        // The copy comes before the speech, which would otherwise offer something for nothing beside a price.
         var copy = TutorialUtils.Duplicate(button);
         copy.Object.SetLayer(button.Object.Layer, withChildren: true);
         copy.Set(new() { ButtonText = Texts.Common.Free, ClickCallback = () => isPressed = true });
@@ -141,7 +141,7 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
         return isPressed;
     }
 
-    /// <summary>The dark moves on to a button of the info panel, and its title. Until it has, a double tap on what was lit before does nothing.</summary>
+    /// <summary>Moves the light to a button of the info panel and its title. Until the task ends, taps on what was lit before do nothing.</summary>
     protected Task ShowButton(BaseButton button)
     {
         button.RecalculateBounds();
@@ -149,7 +149,7 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
         return TutorialMask.MoveAround(new(bounds.Center + new Vector3(0, title / 2, 0), bounds.Size + new Vector3(0, title, 0))).WaitAsync(WhileRunning);
     }
 
-    /// <summary>For one press on a button of the info panel. The hand stands at its lower edge, so that both its texts can be read.</summary>
+    /// <summary>Lets the player press a button of the info panel once. The hand stands low, so that the button's texts can be read.</summary>
     protected static void PointAt(BaseButton button, Action pressed)
     {
         TutorialHand.DoPointTo(button, new(0, -0.3f), 20).Forget();
@@ -163,7 +163,7 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
         BaseMessageBox.CloseLast();
     }
 
-    /// <summary>A drag would take it from under the hand.</summary>
+    /// <summary>Keeps the player from dragging a token away from under the hand until the lesson ends.</summary>
     protected void HoldInPlace(TokenWrapper holder)
     {
         var data = holder.TokenData;

@@ -3,8 +3,8 @@ using Lumora.Merge;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// A lesson about something on the board, or on that of an event. It begins when the board is open with nothing before it,
-/// and what it speaks of can be pointed at; until then all its triggers stay armed.
+/// A lesson about something on a board. It begins when the board is open with nothing before it and the lesson's subject can be pointed at.
+/// Until then it listens to everything that may change this.
 /// </summary>
 public abstract class BoardTutorialRunner : TutorialRunner
 {
@@ -12,19 +12,19 @@ public abstract class BoardTutorialRunner : TutorialRunner
     private BaseTutorialPageRule? _pageRule;
     private bool _isBeginning;
 
-    /// <summary>The one on show, or the one that was last.</summary>
+    /// <summary>The board on show or, away from the boards, the last one.</summary>
     protected internal GameController Board => _board!;
 
-    /// <summary>The player has what the lesson is about. Asked of the save, when the board is about to open.</summary>
+    /// <summary>Whether the player has what the lesson is about. It is answered from saved data, because the board may not be open yet.</summary>
     protected abstract bool IsDue { get; }
 
-    /// <summary>It stands on the board where it can be pointed at. Asked last.</summary>
+    /// <summary>Whether the lesson's subject can be pointed at on the open board. It is asked right before the lesson begins.</summary>
     protected abstract bool CanBegin { get; }
 
-    /// <summary>Whether this token, which is new or has come free, may be what the lesson waits for. Look at its kind first.</summary>
+    /// <summary>Whether a token that has just come or changed may be what the lesson waits for. Check the token's type first.</summary>
     protected abstract bool Concerns(TokenWrapper holder);
 
-    /// <summary>A board page is on top and shows this board, and no popup or box is up, on its way or waiting.</summary>
+    /// <summary>Whether a board's page is on top and shows this board, and no popup or message box is open or waiting.</summary>
     private bool IsBoardFree => BasePage.TopPage is MergePage { ViewState: ViewState.Open } && GameController == _board
         && BasePopup.IsStackEmpty && !BaseMessageBox.IsCloseValid;
 
@@ -60,7 +60,7 @@ public abstract class BoardTutorialRunner : TutorialRunner
         BaseMessageBox.CloseComplete -= OnViewClosed;
     }
 
-    /// <summary>For further moments at which the lesson may begin.</summary>
+    /// <summary>Begins the lesson if all its conditions hold. Call it at any further moment at which that may be the case.</summary>
     protected void TryStart() => Begin().Forget();
 
     private void FollowBoard()
@@ -87,14 +87,14 @@ public abstract class BoardTutorialRunner : TutorialRunner
     private void OnOtherCompleted(TutorialId id) => TryStart();
     private void OnViewClosed(View view) => TryStart();
 
-    // The rule serves one lesson at a time, and only on the main board.
+    // The page rule serves one lesson at a time, and only on the main board, so the opened page is watched as well.
     private void OnPageOpened(BasePage page)
     {
         if (page is MergePage)
             TryStart();
     }
 
-    // The page opens all the same. Whoever asked for it hears of it as usual.
+    // The page opens as it was asked for, and its callbacks are called as usual.
     private void OpenBoard()
     {
         var param = _pageRule!.Param ?? new();
@@ -109,7 +109,7 @@ public abstract class BoardTutorialRunner : TutorialRunner
         _isBeginning = true;
         try
         {
-            // Not before the next frame: by then the change that led here has been saved whole.
+            // The lesson begins a frame later at the earliest, when the change that led here has been saved whole.
             await Wait.Until(IsCalm, Board.WhileOpen);
             if (IsCompleted)
             {
@@ -127,9 +127,9 @@ public abstract class BoardTutorialRunner : TutorialRunner
         }
     }
 
-    /// <summary>No finger is down, and nothing is being carried out.</summary>
+    /// <summary>Whether no finger is down, no input is blocked and no curtain is shown.</summary>
     internal static bool IsCalm() => !Input.IsHeld(0) && Input.Touches.Count == 0 && !Blocker.IsAnyShown && Fade.Overlay == null;
 
-    /// <summary>She is calm, and no popup or box is up, on its way or waiting: whatever takes the screen now locks nothing in.</summary>
+    /// <summary>Whether <see cref="IsCalm"/> holds and no popup or message box is open or waiting, so that a lesson may begin.</summary>
     internal static bool IsScreenFree() => IsCalm() && BasePopup.IsStackEmpty && !BaseMessageBox.IsCloseValid;
 }

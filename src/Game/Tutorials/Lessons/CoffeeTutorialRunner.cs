@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Zudo says two sentences about a thing that the player meets for the first time.</summary>
+/// <summary>A lesson in which Zudo says two sentences about a kind of token that the player meets for the first time.</summary>
 public abstract class CoffeeTutorialRunner : BoardTutorialRunner
 {
     private sealed class HighlightTokenStep(CoffeeTutorialRunner lesson) : TutorialStep(lesson.Id)
@@ -71,7 +71,7 @@ public abstract class CoffeeTutorialRunner : BoardTutorialRunner
 
     protected override bool Concerns(TokenWrapper holder) => holder.TokenData.Type == TokenType;
 
-    /// <summary>Whether a saved token of that kind is one that the player has met.</summary>
+    /// <summary>Whether a saved token is of the lesson's kind, and known to the player.</summary>
     protected virtual bool IsKnown(TokenData token) => token.Type == TokenType;
 
     private TokenWrapper? FindToken() =>

@@ -4,12 +4,12 @@ using Lumora.Meta;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The day's challenge stands beside the orders: she opens it, and hears what it asks.</summary>
+/// <summary>The lesson about the day's challenge: the player opens it from the order strip and hears what it asks for.</summary>
 public sealed class DailyTaskRunner : BoardTutorialRunner
 {
     private sealed class ShowDailyTaskStep(DailyTaskRunner lesson) : BoardStep(lesson)
     {
-        /// <summary>Between the slot and who speaks.</summary>
+        /// <summary>The room for the hand between the slot and the speech, in units of the world.</summary>
         private static readonly Vector3 HandRoom = new(0, 1.8f, 0);
 
         protected override async Task Teach()
@@ -43,7 +43,7 @@ public sealed class DailyTaskRunner : BoardTutorialRunner
 
     private sealed class OpenDailyTaskStep(DailyTaskRunner lesson) : BoardStep(lesson)
     {
-        /// <summary>Below the list and its prize, or as low as the screen allows.</summary>
+        /// <summary>Where the speech about the open challenge stands: below the list and its prize, or as low as the screen allows.</summary>
         private static readonly Vector3 SpeechPlace = new(0, -12, 0);
 
         protected override async Task Teach()
@@ -60,7 +60,7 @@ public sealed class DailyTaskRunner : BoardTutorialRunner
     public override TutorialId Id => TutorialId.MergeDailyTask;
     public override TutorialQueue Queue { get; } = [];
 
-    // With all done there is only a button that pays and takes the slot away.
+    // Once all is done, the slot only pays its prize and disappears.
     protected override bool IsDue => DailyChallengeTaskSlot.IsAvailable && !DailyChallengeDataManager.IsCollected;
     protected override bool CanBegin => IsDue && Board.GetMechanics<TasksMechanics>() is { DailyChallengeTaskSlot: not null };
 

@@ -4,7 +4,7 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The sort button appears with its first sort, which is paid for.</summary>
+/// <summary>The lesson about sorting the board: the sort button appears, and the first sort is paid for.</summary>
 public sealed class FieldSortingTutorialRunner : BoardTutorialRunner
 {
     private static readonly Vector3 SpeechPlace = new(0, -2.5f, 0);
@@ -20,7 +20,7 @@ public sealed class FieldSortingTutorialRunner : BoardTutorialRunner
 
     private sealed class ShowSecondSpeechAndHighlightButton(FieldSortingTutorialRunner lesson) : BoardStep(lesson)
     {
-        /// <summary>Longer than a new thing is in the air.</summary>
+        /// <summary>How long a new token may be in the air, in seconds.</summary>
         private const float Flight = 0.8f;
         private const int Particles = 7;
 
@@ -45,13 +45,13 @@ public sealed class FieldSortingTutorialRunner : BoardTutorialRunner
             await Wait.Until(() => isPressed, WhileRunning);
             if (isSorted)
                 return;
-            // A machine may just have thrown something, and until that lands nothing can be sorted.
+            // A generator may just have thrown a token, and nothing can be sorted until it has landed.
             await Wait.Seconds(Flight, WhileRunning);
             Pay(withFlight: false);
             button.OnClick();
         }
 
-        // A board that is in order costs nothing, and needs no gift.
+        // A board that is already in order costs nothing to sort, so nothing is given.
         private void Pay(bool withFlight)
         {
             var (sorting, currency) = (ConstantsConfig.SortingConfig, ConstantsConfig.SortingConfig.CurrencyOn(Board.GameContainer));
@@ -102,6 +102,6 @@ public sealed class FieldSortingTutorialRunner : BoardTutorialRunner
         base.OnCompleted();
     }
 
-    // It speaks of the whole board.
+    // The lesson is about the whole board, and no single token starts it.
     protected override bool Concerns(TokenWrapper holder) => false;
 }

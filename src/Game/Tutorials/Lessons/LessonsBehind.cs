@@ -9,22 +9,22 @@ using Lumora.Story;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// Nobody is taught what lies behind her. Older saves have no lesson recorded, nor has a damaged record, and at a new
-/// version all orders that wait for an unrecorded lesson would be taken back. So other saved facts speak for the player.
+/// Records lessons that the player no longer needs, judged by other saved data. Old or damaged saves have no record of some lessons, and a
+/// new version would take back all orders that wait for these.
 /// </summary>
 public static class LessonsBehind
 {
-    /// <param name="IsBehind">What only a player knows who is past these lessons.</param>
-    /// <param name="AskedOnce">
-    /// The fact can come true before its lesson has been taught: it counts only at a save's first start with that lesson.
-    /// </param>
+    /// <param name="IsBehind">Whether saved data show that the player is past these lessons.</param>
+    /// <param name="AskedOnce">Whether the proof counts only at a save's first start with this lesson, because its fact can come true before the
+    /// lesson has been taught.</param>
+    /// <param name="Lessons">The lessons that are recorded together.</param>
     public readonly record struct Proof(Func<bool> IsBehind, bool AskedOnce, params TutorialId[] Lessons)
     {
         public bool IsDue => Lessons.Any(static id => !TutorialDataManager.IsTutorialStepCompleted(id)) && !(AskedOnce && TutorialDataManager.HasKey(Key));
         public string Key => $"Asked{(int)Lessons[0]}";
     }
 
-    /// <summary>Each lesson brings its line, unless it is short enough to be taught to everybody.</summary>
+    /// <summary>The proofs for all lessons, except for those that are short enough to be taught to everybody.</summary>
     public static List<Proof> Proofs { get; } =
     [
         new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() > 0, AskedOnce: false,
@@ -38,18 +38,18 @@ public static class LessonsBehind
         new(static () => NarrativeDataManager.IsStoryCompleted("EpisodeStory_1_2"), AskedOnce: false, TutorialId.Park2, TutorialId.Chat, TutorialId.Gems),
         new(static () => HasHad(TokenType.ShoppingBag, 4), AskedOnce: true, TutorialId.SecondParent),
         new(static () => HasHad(TokenType.Purse, 5), AskedOnce: true, TutorialId.UpgradeParent),
-        // The Hall paid it in its middle once.
+        // Older versions paid this reward in the middle of the Hall.
         new(static () => HouseDataManager.IsRewardCollected(Room.Hall, "Hall-Generator"), AskedOnce: false, TutorialId.NewPurseParentPiece),
         new(static () => HasHad(TokenType.Toaster, 4), AskedOnce: true, TutorialId.AutoParent),
         new(static () => Room.LivingRoom.IsUnlocked(), AskedOnce: true, TutorialId.MergeStorage),
         new(static () => HasHad(TokenType.Recycler, 1), AskedOnce: true, TutorialId.TokenRecycler),
         new(static () => TokensConfig.Lockers.Any(static area => GameService.MainGameContainer.MergeDataManager.IsGridUnlocked(area.Room)), AskedOnce: true, TutorialId.MergeBoxesUnLock),
-        // Such a chest may be half emptied, and its lesson would close it.
+        // A chest may be half emptied, and its lesson would close it.
         new(static () => HasHad(TokenType.LootBox), AskedOnce: true, TutorialId.LootBox),
         new(static () => PlayerDataManager.Level >= 4, AskedOnce: true, TutorialId.Bubble, TutorialId.Gems),
         new(static () => HasHad(TokenType.CheckmarkFirework) || HasHad(TokenType.LevelDownFirework), AskedOnce: true, TutorialId.FireworkBubble),
         new(static () => PlayerDataManager.Level >= 6, AskedOnce: true, TutorialId.MergeDailyTask),
-        // She keeps the button and the counter that she has.
+        // The player keeps the sort button and the counter of gems.
         new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() > 0, AskedOnce: true, TutorialId.FieldSorting, TutorialId.Gems),
         new(static () => HasHad(TokenType.CoffeeMachine, 5), AskedOnce: false, TutorialId.Merge_3),
         new(static () => NarrativeDataManager.IsStoryCompleted("EpisodeStory_1_2"), AskedOnce: false, TutorialId.NewContact),
@@ -59,17 +59,17 @@ public static class LessonsBehind
         new(static () => HasHad(TokenType.EspressoMachine), AskedOnce: true, TutorialId.CoffeeMachine),
         new(static () => HasHad(TokenType.CoffeeBeans), AskedOnce: true, TutorialId.CoffeeBeans),
         new(static () => ShopDataManager.GetPurchaseData(ShopCategoryType.Boosters) is not null, AskedOnce: true, TutorialId.ShopBoosters),
-        // Her club would close until the lesson. Lanterns also come from the board.
+        // The Lantern Club would close until its lesson. The player may have lanterns, since they also come from the board.
         new(static () => BattlePassDataManager.CurrentProgress > 0, AskedOnce: true, TutorialId.BattlePass),
-        // She is in the middle of the event.
+        // The player is in the middle of the event.
         new(static () => MergeChallengeDataManager.IsStartScreenShown, AskedOnce: true, TutorialId.MergeChallengeStart, TutorialId.MergeChallenge),
         new(static () => AdditionalGridEventDataManager.IsStartScreenSeen, AskedOnce: true, TutorialId.AdditionalGrid),
-        // Her butterflies stand on the strip, and her last place in the cup may still have to be paid.
+        // The butterflies are already on the order strip, and the last place in the cup may still have to be paid.
         new(static () => MergeCatchEventDataManager.Window is not null, AskedOnce: true, TutorialId.ButterflyEvent, TutorialId.ButterflyEventLeaderboard),
         new(static () => ChampionsCupEventDataManager.LastEndDate > DateTime.MinValue, AskedOnce: true, TutorialId.ChampionsCupEvent),
     ];
 
-    /// <summary>At every start, before anything waits for a lesson.</summary>
+    /// <summary>Records all lessons that are proved. It runs at every start, before anything waits for a lesson.</summary>
     public static void Record()
     {
         foreach (var proof in Proofs.FindAll(static proof => proof.IsDue))
@@ -81,16 +81,16 @@ public static class LessonsBehind
         }
 
         List<TutorialRunner> lessons = [.. GameConfig.GetTutorialRunners()];
-        // What came with an order entry has come behind the lesson for which the entry waits, be it only since this version.
+        // An entry of the order strip that has come proves the lesson for which it waits, even if it waits only since this version.
         foreach (var (id, entry) in TaskSlotsTriggersConfig.TriggerActions)
             if (TriggerActionsDataManager.HasFired(id))
                 foreach (var awaited in entry.TriggerDatas.OfType<TutorialCompleteTriggerData>())
                     Complete(lessons.FirstOrDefault(lesson => lesson.Id == awaited.Id)?.Teaches ?? [awaited.Id]);
-        // And a lesson that waits for its neighbour in the list behind all before it.
+        // If a lesson that waits for the one before it is recorded, the player is past all lessons before it in the list.
         var last = lessons.FindLastIndex(static lesson => lesson is TutorialRunnerWithDependency && TutorialDataManager.IsTutorialStepCompleted(lesson.Id));
         foreach (var lesson in lessons[..Math.Max(last, 0)])
             Complete(lesson.Teaches);
-        // In the other flows it may have been learned in the default one, where further ids belong to it, or be recorded before its end.
+        // In the other flows this lesson may have been learned in the default flow, where it has other further ids, or been recorded before its end.
         if (last >= 0 && !ConstantsConfig.IsDefaultFlow)
             Complete(lessons[last].Teaches);
     }

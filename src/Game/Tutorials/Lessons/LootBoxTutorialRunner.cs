@@ -4,7 +4,7 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The first chest: she opens it, and need not wait. In the flow with missions she first takes it from the gifts.</summary>
+/// <summary>The lesson about the first chest: the player opens it, and skips the wait for nothing.</summary>
 public sealed class LootBoxTutorialRunner : BoardTutorialRunner
 {
     private sealed class SpawnFromRewardBlockStep(LootBoxTutorialRunner lesson) : BoardStep(lesson)
@@ -28,7 +28,7 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
             TutorialMask.ShowAround(block.Bounds).Forget();
             TutorialHand.DoPointTo(block).Forget();
             TutorialHighLight.Highlight(block);
-            // Generators lie above it, and come first.
+            // Generators are given before the chest, so the wait goes on until the chest itself has landed.
             await Wait.Until(() => hasLanded || (placed is null && (block == null || !Board.Grid.HasFree())), WhileRunning);
             StopListening();
             if (placed is null)
@@ -68,7 +68,7 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
                 return;
             if (!box.CanOpen)
             {
-                // She has found out by herself. What is left to show is how to skip the wait.
+                // The player has already begun to open the chest, so the lesson only shows how to skip the wait.
                 HoldInPlace(holder);
                 await Board.Grid.ShowRow(holder.J).WaitAsync(WhileRunning);
                 Board.SelectedToken = holder;
@@ -112,7 +112,7 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
 
     protected override bool IsDue => HasAnyLootBoxes() || HasAnyLootBoxesRewardsBlock();
 
-    // Only one chest counts down at a time. That may be this one: a quick double tap opens it.
+    // Only one chest can be opened at a time. It may be this one, if a quick double tap has begun to open it.
     protected override bool CanBegin => FindLootBox() is { } holder
         ? !Board.MergeDataManager.LootBoxOpenInProgress || holder.Token is TokenLootBox { State: LootBoxTokenState.Opening }
         : HasAnyLootBoxesRewardsBlock() && Board.Grid.HasFree();
@@ -145,7 +145,7 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
     {
         base.OnStarted();
         Analytics.Step(TutorialStepName.Merge_lootbox_triggered);
-        // A second tap on the chest would open it, and the lesson's next one would be on a price in gems.
+        // A second tap on the chest would open it, and the lesson's next tap would then pay in gems.
         var board = Board;
         Allow(false);
         WhileRunning.Register(() => Allow(true));
@@ -170,7 +170,7 @@ public sealed class LootBoxTutorialRunner : BoardTutorialRunner
     private bool HasAnyLootBoxes() => Board.MergeDataManager.FindAny(static token => token.Type == TokenType.LootBox) is not null;
     private bool HasAnyLootBoxesRewardsBlock() => ConstantsConfig.IsLinearFlow && Gifts.Exists(IsLootBox) && Board.MergeDataManager.HasFree;
 
-    /// <summary>One that is not open yet.</summary>
+    /// <summary>A chest that is not open yet, preferably the one that is being opened. Null if there is none.</summary>
     private TokenWrapper? FindLootBox()
     {
         var boxes = Board.Grid.FindAll(static token => token.Type == TokenType.LootBox).FindAll(static holder => holder.Token is TokenLootBox { State: not LootBoxTokenState.Opened });

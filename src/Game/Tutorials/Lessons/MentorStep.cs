@@ -4,17 +4,17 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A step on the board, in which one person speaks. It may lead on from there: home, or to the phone.</summary>
+/// <summary>A step on the board in which one person speaks. From there it may lead home or to the phone.</summary>
 public abstract class MentorStep(TutorialId lesson, Person person) : TutorialStep(lesson)
 {
-    /// <summary>Seconds until an invitation has come. Its stars are counted first, and then the strip must rest.</summary>
+    /// <summary>How long the step waits for an invitation, in seconds. It comes only when its stars have been counted.</summary>
     private const double InvitationTime = 2;
 
     private static BaseButton? Invitation =>
         GameService.CurrentGameContainer.GameController is { } board && board != null
         && board.GetMechanics<TasksMechanics>()?.NotificationViewsHandler?.ChatNotification is { } view && view != null ? view.Button : null;
 
-    /// <summary>For the board's page, which has its way home again when it has closed.</summary>
+    /// <summary>Parameters for opening the board's page. They can hide the home button, which is shown again when the page has closed.</summary>
     internal static ViewParam BoardParam(bool hidesHome, Action opened) => new()
     {
         Open = hidesHome ? static () => BasePage.GetPage<MergePage>()!.HomeButton.Hide() : null,
@@ -25,7 +25,7 @@ public abstract class MentorStep(TutorialId lesson, Person person) : TutorialSte
     protected MentorMessageBox.MessageParams Speech(string text, ChatEmotion emotion, Vector3 place) =>
         new() { Person = person, Emotion = emotion, Text = text, Position = place };
 
-    /// <summary>Says what to do, and goes on when it is done.</summary>
+    /// <summary>Shows a speech that says what to do, and completes the step when that is done.</summary>
     protected void SayAndAwait(string text, Func<Task> deed)
     {
         var speech = Speech(text, ChatEmotion.Normal, new(0, 6, 0));
@@ -34,10 +34,10 @@ public abstract class MentorStep(TutorialId lesson, Person person) : TutorialSte
         Say(speech);
     }
 
-    /// <summary>What an order has paid is counted.</summary>
+    /// <summary>Waits until the reward of an order has been counted.</summary>
     protected Task UntilPaid(Currency currency) => Wait.Until(() => MainTopBar.Get(currency) is not { IsAnimationPlaying: true }, WhileRunning);
 
-    /// <summary>The home button comes, and the hand waits for its press.</summary>
+    /// <summary>Shows the home button, and lets the hand point at it until it is pressed.</summary>
     protected async Task LeadHome(Action tapped)
     {
         var home = BasePage.GetPage<MergePage>()!.HomeButton;
@@ -45,10 +45,10 @@ public abstract class MentorStep(TutorialId lesson, Person person) : TutorialSte
         AwaitTap(home, tapped);
     }
 
-    /// <summary>The hand points at the invitation to the phone or, when there is none, at the way home.</summary>
-    /// <param name="speech">Calls her there.</param>
-    /// <param name="appeared">She has been called.</param>
-    /// <param name="tapped">Whether to the phone. The button does its own work behind this.</param>
+    /// <summary>Lets the hand point at the invitation to the phone or, if there is none, at the home button.</summary>
+    /// <param name="speech">The speech that calls the player to the phone.</param>
+    /// <param name="appeared">Called when the speech has opened.</param>
+    /// <param name="tapped">Called with the press, before the button's own action. It says whether the button leads to the phone.</param>
     protected async Task LeadToPhone(MentorMessageBox.MessageParams speech, Action? appeared, Action<bool> tapped)
     {
         var latest = Clock.RealTime + InvitationTime;
@@ -76,7 +76,7 @@ public abstract class MentorStep(TutorialId lesson, Person person) : TutorialSte
                 TutorialHighLight.Unhighlight();
                 BasePage.OpenComplete += OnPhoneOpened;
                 tapped(invitation != null);
-                // The next lesson may have begun in there. It takes the screen again when its page has come.
+                // The next lesson may have begun in the call above. It narrows the touches again when its page has opened.
                 TutorialHighLight.ResetCameraLayer();
             });
         }
@@ -87,7 +87,7 @@ public abstract class MentorStep(TutorialId lesson, Person person) : TutorialSte
         TutorialHand.DoPointTo(button).Forget();
         TutorialHighLight.SetTutorialButtonClick(button, () =>
         {
-            // First: who waits for this lesson may begin in here.
+            // Hand and dark go first, because a lesson that waits for this one may begin in the callback.
             TutorialHand.DoHide().Forget();
             TutorialMask.Hide().Forget();
             tapped();
@@ -105,7 +105,7 @@ public abstract class MentorStep(TutorialId lesson, Person person) : TutorialSte
     private async Task Await(Func<Task> deed)
     {
         await deed();
-        // What is done at once is done inside the box's own opening, where it cannot be closed.
+        // What is already done ends while the message box is still opening, when it cannot be closed.
         await Wait.NextFrame(WhileRunning);
         BaseMessageBox.CloseLast();
     }

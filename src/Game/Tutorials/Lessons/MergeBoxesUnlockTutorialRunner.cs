@@ -5,7 +5,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A room is open, and with it an area of the board. On a board of two halves she first learns to swipe to the lower one.</summary>
+/// <summary>The lesson about the boxes that cover a part of the board. On a board with two halves it first teaches to swipe.</summary>
 public sealed class MergeBoxesUnlockTutorialRunner : BoardTutorialRunner
 {
     private sealed class TwoFieldsMentorSpeechStep(MergeBoxesUnlockTutorialRunner lesson) : BoardStep(lesson)
@@ -35,11 +35,11 @@ public sealed class MergeBoxesUnlockTutorialRunner : BoardTutorialRunner
         private async Task AwaitSwipe(GridListView list)
         {
             var (frame, scale) = (list.BoxCollider!.Bounds, Board.Grid.Transform.WorldScale.Y);
-            // Not from the very edge, where a finger misses the board.
+            // The swipe does not begin at the very edge, where a finger would miss the board.
             var foot = new Vector2(frame.Center.X, frame.Min.Y + scale);
             TutorialHand.DoPointAndMove(foot, foot + new Vector2(0, Way * scale), 1).Forget();
             TutorialHighLight.Highlight(list.Object, recursiveLayer: false);
-            // Nothing else can be meant: a swipe may begin on things, too.
+            // The board normally ignores swipes that begin on a token, but here nothing else can be meant.
             var keepsStill = list.KeepsStill;
             list.KeepsStill = null;
             using (WhileRunning.Register(() => list.KeepsStill = keepsStill))
@@ -49,7 +49,7 @@ public sealed class MergeBoxesUnlockTutorialRunner : BoardTutorialRunner
         }
     }
 
-    /// <summary>The padlock gives way, and she presses the button behind it.</summary>
+    /// <summary>A step in which the padlock opens and the player presses the button behind it.</summary>
     private abstract class UnlockStep(MergeBoxesUnlockTutorialRunner lesson) : BoardStep(lesson)
     {
         protected MergeBoxesUnlockTutorialRunner Lesson { get; } = lesson;
@@ -69,7 +69,7 @@ public sealed class MergeBoxesUnlockTutorialRunner : BoardTutorialRunner
             using (WhileRunning.Register(StopListening))
             {
                 TutorialHand.DoPointTo(area.ButtonUnlock).Forget();
-                // All of it is in the light: a tap on the boxes is one on their button.
+                // The whole area is lit, because a tap anywhere on the boxes presses their button.
                 TutorialHighLight.Highlight(area.Object, recursiveLayer: false);
                 TutorialHighLight.SetTutorialButtonClick(area.ButtonUnlock.Button, () =>
                 {
@@ -94,7 +94,7 @@ public sealed class MergeBoxesUnlockTutorialRunner : BoardTutorialRunner
 
     private sealed class TwoFieldsUnlockBoxesStep(MergeBoxesUnlockTutorialRunner lesson) : UnlockStep(lesson)
     {
-        /// <summary>In which she looks at her new things.</summary>
+        /// <summary>How long the player may look at the uncovered tokens, in seconds.</summary>
         private const float LookTime = 1;
 
         protected override async Task Teach()
@@ -112,11 +112,11 @@ public sealed class MergeBoxesUnlockTutorialRunner : BoardTutorialRunner
     private static readonly AnalyticsHelper Analytics = new(TutorialName.Merge_boxes_unlock);
 
     [Stored] private TutorialId _tutorialId;
-    /// <summary>None: it waits for nobody.</summary>
+    /// <summary>The lesson that must be completed before this one, if any.</summary>
     [Stored] private TutorialId _waitsForTutorialIdCompletion;
-    /// <summary>Also on a board without a lower half.</summary>
+    /// <summary>Whether the lesson is also taught on a board without a lower half.</summary>
     [Stored] private bool _runForOneField;
-    /// <summary>Both for a board of two halves.</summary>
+    /// <summary>The text keys of both speeches on a board with two halves.</summary>
     [Stored] private string _firstSpeechKey = "", _secondSpeechKey = "";
 
     public override TutorialId Id => _tutorialId;
@@ -150,12 +150,12 @@ public sealed class MergeBoxesUnlockTutorialRunner : BoardTutorialRunner
         base.OnCompleted();
     }
 
-    // No new token brings a room.
+    // The lesson waits for a room, not for a token.
     protected override bool Concerns(TokenWrapper holder) => false;
 
     private bool HasToBeUnlocked(GridLockConfig area) => area.Room.IsUnlocked() && area.Cells.Any() && !Areas.IsAnyUnlockedOnceToken(area);
 
-    /// <summary>The covers of the first room whose area can be opened. The first of them has the button.</summary>
+    /// <summary>The boxes of the first room whose area can be opened, or an empty list. The first box has the button.</summary>
     private List<GridBoxesLock> FindArea() =>
         TokensConfig.Lockers.FirstOrDefault(HasToBeUnlocked) is { } area && Areas.Groups.TryGetValue(area.Room, out var group) ? group.Locks : [];
 }

@@ -5,7 +5,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>When the player first opens the storage, or puts something in, a box shows how it works. The storage waits for that.</summary>
+/// <summary>The lesson about the storage: a box shows how it works when the player first opens it or puts something in.</summary>
 public sealed class MergeStorageTutorialRunner : TutorialRunner
 {
     private sealed class MessageBoxStep(TutorialId lesson) : PlayedSceneStep<TutorialMergeStorageInfoBox, TutorialMergeStorageInfoBox.TutorialMergeStorageInfoBoxParam>(
@@ -60,7 +60,7 @@ public sealed class MergeStorageTutorialRunner : TutorialRunner
         Analytics.Step(TutorialStepName.Merge_storage_completed);
     }
 
-    // While another lesson runs, the storage opens without this one.
+    // While another lesson runs, the storage works without this one.
     private void Begin()
     {
         if (TutorialController.IsRunning)

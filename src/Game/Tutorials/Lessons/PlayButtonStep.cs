@@ -3,7 +3,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>On the main page somebody sends her to the board, which the next step opens.</summary>
+/// <summary>A step on the main page in which somebody asks the player to press the play button. The next step opens the board.</summary>
 public abstract class PlayButtonStep(TutorialId lesson, Person person, TutorialRunner.AnalyticsHelper analytics) : MentorStep(lesson, person)
 {
     public override void Prepare()
@@ -14,7 +14,7 @@ public abstract class PlayButtonStep(TutorialId lesson, Person person, TutorialR
         Say(speech);
     }
 
-    // A copy takes the press, which leads past the page's own way to the board.
+    // A copy of the button takes the press, because the button's own action would open the board at once.
     private async Task PointAtPlay()
     {
         var play = BasePage.GetPage<MainPage>()!.PlayButton;

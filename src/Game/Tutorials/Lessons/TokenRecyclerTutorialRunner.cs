@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A box shows what the swap cupboard does, and closes by itself.</summary>
+/// <summary>The lesson about the swap cupboard: a box shows what it does, and closes by itself.</summary>
 public sealed class TokenRecyclerTutorialRunner : BoardTutorialRunner
 {
     private sealed class MessageBoxStep(TutorialId lesson) : PlayedSceneStep<TutorialTokenRecyclerInfoBox, TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam>(

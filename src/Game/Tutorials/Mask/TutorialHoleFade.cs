@@ -1,6 +1,6 @@
 namespace Lumora.Tutorials;
 
-/// <summary>A dark picture whose hole closes in on one point: a simpler mask, for small games.</summary>
+/// <summary>A dark picture whose hole closes in on one point. It is a simpler mask, for mini-games.</summary>
 public sealed class TutorialHoleFade : Element, IRecyclable
 {
     private const float Time = 0.5f, Dark = 0.8f;

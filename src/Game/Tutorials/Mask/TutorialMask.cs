@@ -1,17 +1,17 @@
 namespace Lumora.Tutorials;
 
-/// <summary>Darkens the screen but for a hole over what the player should look at.</summary>
+/// <summary>Darkens the screen except for a hole over what the player should look at.</summary>
 public sealed class TutorialMask : Component
 {
     public enum MaskShape { Square = 0, Circle = 1, Triangle = 2, Ellipse = 3 }
 
-    /// <summary>Where the hole lies, in the world.</summary>
+    /// <summary>Place, size and shape of the mask's hole.</summary>
     public struct HighlightParams(Vector2 position, Vector2 size, bool withScale, MaskShape maskShape)
     {
         public Vector2 Position = position;
-        /// <summary>With a margin of half a unit on each side.</summary>
+        /// <summary>The size of the hole before it is multiplied and scaled. It is one unit larger than the constructor was given.</summary>
         public Vector2 Size = size + Vector2.One;
-        /// <summary>The dark closes in from the whole screen.</summary>
+        /// <summary>Whether the whole mask closes in from a larger size while it appears.</summary>
         public bool WithScale = withScale;
         public MaskShape MaskShape = maskShape;
     }
@@ -34,34 +34,34 @@ public sealed class TutorialMask : Component
 
     private Transform Plane => _overlap.Transform;
 
-    /// <summary>Around a widget, as closely as around a thing.</summary>
+    /// <summary>Lights a widget, with a margin around it.</summary>
     public static Task Show(Element element)
     {
         element.RecalculateBounds();
         return ShowAround(element.Bounds);
     }
 
-    /// <summary>Around something that others may move, and the hole with it.</summary>
+    /// <summary>Lights a widget, and follows it while it moves.</summary>
     public static Task ShowOn(Element element) => ShowOn(element, element.RecalculateBounds());
 
     public static Task ShowOn(Element element, Bounds thing, float margin = 0.4f) =>
         Show(Around(thing, margin, MaskShape.Square), element.Transform, HoleStretch, 1);
 
-    /// <summary>As large as that, with a margin. The smallest hole is 1.8 wide and high.</summary>
+    /// <summary>Lights an area of the world, with a margin around it. The smallest hole is 1.8 units wide and high.</summary>
     public static Task ShowAround(Bounds thing, float margin = 0.4f, MaskShape shape = MaskShape.Square) => Show(Around(thing, margin, shape), HoleStretch, 1);
 
-    /// <summary>Around a popup's button and the words beside it, which say what it leads to.</summary>
+    /// <summary>Lights a popup's button together with the texts beside it, which say where the button leads.</summary>
     public static Task ShowInvitation(BaseButton button)
     {
         var lit = button.Collider!.Bounds;
         foreach (var beside in button.Object.Parent!.Children)
             if (beside.ActiveSelf && beside.Get<Text>() is { Value.Length: > 0 } words)
                 lit = lit.Enclose(words.Renderer.Bounds);
-        // A clock may stand close above the words. At the sides there is room.
+        // A clock may stand close above the texts, so the light is only widened at the sides.
         return ShowAround(new(lit.Center, lit.Size + new Vector3(0.6f, 0, 0)), margin: 0.1f);
     }
 
-    /// <summary>Around a button that comes now. The hole is measured before it grows.</summary>
+    /// <summary>Shows a hidden button and lights it. The hole has the button's full size from the start, while the button still grows.</summary>
     public static Task ShowWith(BaseButton button)
     {
         button.Show();
@@ -72,15 +72,16 @@ public sealed class TutorialMask : Component
         return shown;
     }
 
-    /// <summary>Moves the hole on to there.</summary>
+    /// <summary>Moves the light to another area of the world.</summary>
     public static Task MoveAround(Bounds thing, float margin = 0.4f, MaskShape shape = MaskShape.Square) => AddMask(Around(thing, margin, shape), HoleStretch);
 
-    /// <param name="multiplier">Of the size: how far the hole's middle is stretched to each side, in units of the plane.</param>
-    /// <param name="scaleModifier">Makes the whole plane larger.</param>
+    /// <summary>Shows the dark with a hole of any measures.</summary>
+    /// <param name="multiplier">How far the hole's middle is stretched to each side, for each unit of the hole's size.</param>
+    /// <param name="scaleModifier">The factor by which the whole plane is scaled.</param>
     public static Task Show(HighlightParams highlightMaskParams, float multiplier, float scaleModifier) =>
         Instance.DoShow(highlightMaskParams, multiplier, scaleModifier);
 
-    /// <summary>The hole moves with the parent, until that goes or the dark lifts.</summary>
+    /// <summary>Shows the dark with a hole that follows a parent, until that is destroyed or the dark is hidden.</summary>
     public static Task Show(HighlightParams highlightMaskParams, Transform parent, float multiplier, float scaleModifier)
     {
         var shown = Show(highlightMaskParams, multiplier, scaleModifier);
@@ -88,7 +89,7 @@ public sealed class TutorialMask : Component
         return shown;
     }
 
-    /// <summary>Moves the hole on, in a new shape.</summary>
+    /// <summary>Moves the light, and gives it another shape.</summary>
     public static Task AddMask(HighlightParams highlightMaskParams, float multiplier)
     {
         Instance.SetShape(highlightMaskParams.MaskShape);
@@ -97,7 +98,7 @@ public sealed class TutorialMask : Component
 
     public static Task AddMask(Vector3 position, Vector2 size, float multiplier) => Instance.Move(position.AsVector2(), size, multiplier);
 
-    /// <summary>The hole goes along with what lies in it.</summary>
+    /// <summary>Moves the light together with what lies in it.</summary>
     internal static void Shift(Vector2 way)
     {
         if (_instance != null)
@@ -155,23 +156,23 @@ public sealed class TutorialMask : Component
 
     private async Task DoHide()
     {
-        // What it followed may go back to its pool now.
+        // What the light followed may go back to its pool now.
         _overlap.Follow(null);
-        // The lesson may end now, and its layer is not drawn outside lessons.
+        // The lesson may end now, and outside of lessons its layer is not drawn.
         Plane.Object.SetLayer(LayerHelper.MessageBox, withChildren: true);
         var fade = new Sequence().Join(_overlap.DOFade(0, _hideDuration).With(Eases.OutSine));
         await Play(fade);
-        // Shown again meanwhile.
+        // The dark has been shown again meanwhile.
         if (_change != fade || Plane == null)
             return;
         Plane.Object.SetLayer(LayerHelper.Tutorial, withChildren: true);
         Plane.Object.SetActive(false);
     }
 
-    /// <summary>The latest change wins. Whoever waits for the one before goes on.</summary>
+    /// <summary>Plays a change in place of the last one. Whoever awaits that one goes on.</summary>
     private Task Play(Sequence change)
     {
-        // First: whoever waited for the old one goes on inside its end.
+        // The field changes first, because the code that awaits the old change runs within its end.
         var before = _change;
         _change = change;
         before?.Kill();

@@ -1,8 +1,8 @@
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// The dark plane with its hole. Its mesh is cut into strips: the middle stretches to any size, the corners around it
-/// keep their form, and the rim reaches beyond the screen.
+/// The dark plane with its hole. Its mesh is cut into strips, so that the middle of the hole stretches to any size, its corners keep their
+/// form, and the rim reaches beyond the screen.
 /// </summary>
 public sealed class TutorialMaskPlane : Component
 {
@@ -10,14 +10,14 @@ public sealed class TutorialMaskPlane : Component
 
     public static readonly int Alpha = Shader.PropertyId("_Alpha");
 
-    /// <summary>Where the columns and rows of the undistorted plane stand. The picture fills it from edge to edge.</summary>
+    /// <summary>The places of the mesh's columns and rows before they are moved. The mask's picture reaches from the first to the last.</summary>
     private static readonly float[] Places = [-2.1f, -2, -0.02f, 0.02f, 2, 2.1f];
 
     [Stored] private MeshFilter _meshFilter = null!;
     [Stored] private MeshRenderer _meshRenderer = null!;
-    /// <summary>How far the outermost vertices are pushed out.</summary>
+    /// <summary>How far the outermost vertices are moved outwards, so that the dark covers the whole screen.</summary>
     [Stored] private float _borderWidth = 40;
-    /// <summary>Before all that lies on the board and below, and behind speech and hand.</summary>
+    /// <summary>The depth of the plane: nearer than the board and all that lies below it, and behind speech and hand.</summary>
     [Stored] private float _depth;
 
     private readonly Vector3[] _vertices = new Vector3[Side * Side];
@@ -29,10 +29,10 @@ public sealed class TutorialMaskPlane : Component
 
     public Vector2 Slices => new(_sliceX, _sliceY);
 
-    /// <summary>Column and row, from the lower left.</summary>
+    /// <summary>Column and row of a vertex, counted from the lower left.</summary>
     public static (int X, int Y) GetVertexXY(int index) => (index / Side, index % Side);
 
-    /// <summary>In place: it runs in every frame in which the hole changes its size.</summary>
+    /// <summary>Recalculates all vertices. It allocates nothing, because it runs in each frame in which the hole changes its size.</summary>
     public void UpdateMesh()
     {
         for (var index = 0; index < _vertices.Length; index++)
@@ -74,7 +74,7 @@ public sealed class TutorialMaskPlane : Component
     public Tween DOSize(Vector2 value, float duration, Ease ease, float multiplier) =>
         Tween.Vector(() => Slices, size => SetSize(size, 1), value * multiplier, duration).With(ease).EndWith(this);
 
-    /// <summary>Moves along with a thing, without being a part of it: things are pooled and destroyed.</summary>
+    /// <summary>Makes the plane move with a thing without becoming its child, because things are pooled and destroyed. Null ends this.</summary>
     public void Follow(Transform? thing)
     {
         _followed = thing;
@@ -82,7 +82,7 @@ public sealed class TutorialMaskPlane : Component
             _distance = Transform.Position - thing.Position;
     }
 
-    // Runs only while the plane is on screen.
+    // This runs only while the plane is shown.
     protected override void OnLateUpdate()
     {
         if (_followed != null)

@@ -2,22 +2,22 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Through it lessons speak: a person with a speech bubble, anywhere on the screen. One box serves all messages.</summary>
+/// <summary>The message box in which a person speaks during lessons, anywhere on the screen. One box serves all messages.</summary>
 public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams>
 {
     public sealed class MessageParams : ViewParam
     {
         public Person Person { get; init; }
         public ChatEmotion Emotion { get; init; } = ChatEmotion.Normal;
-        /// <summary>In the player's language.</summary>
+        /// <summary>What the person says, in the player's language.</summary>
         public string Text { get; init; } = "";
-        /// <summary>In the world. On a screen where it would lie partly outside, the speech moves in.</summary>
+        /// <summary>Where the speech stands, in units of the world. If a part of it would lie outside the screen, it is moved inwards.</summary>
         public Vector3 Position { get; init; }
-        /// <summary>A tap anywhere closes it.</summary>
+        /// <summary>Whether a tap anywhere closes the speech.</summary>
         public bool CloseOnClick { get; init; }
         public bool ShowBlur { get; init; }
 
-        /// <summary>For the same words once more. Who has heard that they stand does not hear it again.</summary>
+        /// <summary>Parameters that show the same speech once more, without the callbacks for its opening, which have been called.</summary>
         internal MessageParams Again()
         {
             var again = (MessageParams)MemberwiseClone();
@@ -27,14 +27,14 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
     }
 
     [Stored] private PersonMessageViewWithNameLabel _messageView = null!;
-    /// <summary>Around that, whose own size is animated.</summary>
+    /// <summary>The parent of the speech. It is scaled to fit the screen, while the speech's own scale is animated.</summary>
     [Stored] private Transform _frame = null!;
     [Stored] private SpeechLook _look = null!;
 
-    /// <summary>None while nothing is.</summary>
+    /// <summary>The layer that is blurred behind the speech, or null.</summary>
     private int? _blurredLayer;
 
-    /// <summary>Makes way for a question of the game itself. Nobody hears of it, for the words come back.</summary>
+    /// <summary>Closes the speech for a question of the game itself, without calling its callbacks. The result shows it again.</summary>
     internal MessageParams StepAside()
     {
         var again = ViewParam.Again();
@@ -73,7 +73,7 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
         return blur.StartEffectAsync(_blurredLayer.Value);
     }
 
-    // From the layer that it was put on: lessons open and close popups while somebody speaks.
+    // The blur is removed from the layer that got it, because lessons open and close popups while somebody speaks.
     private Task HideBlur()
     {
         if (_blurredLayer is not { } layer || VisualEffect.Blur is not { } blur)

@@ -2,16 +2,16 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Where a speech may lie: never partly outside the screen, and not over what it speaks of.</summary>
+/// <summary>Finds places for speeches: whole on the screen, and not over what they speak of.</summary>
 public static class MentorPlace
 {
-    /// <summary>How far the words reach from the speech's place. The person stands at the left, and reaches higher.</summary>
+    /// <summary>How far a speech reaches from its place, in units of the world. The person stands at the left, higher than the text.</summary>
     private const float FullSide = 7.5f, FullDown = 3.5f, FullWordsUp = 0.4f, FullUp = 5.2f, FullPersonRight = -1.8f;
     private const float Distance = 5, Gap = 0.4f;
-    /// <summary>The hand hangs to the right, below the cell that it taps. It must not cover the words.</summary>
+    /// <summary>How far the hand hangs below the cell that it taps, in units of the world. It must not cover the text.</summary>
     private const float HandReach = 2.9f;
 
-    /// <summary>On low screens the board shrinks, and speeches a little too.</summary>
+    /// <summary>The scale of speeches. On low screens they are a little smaller, as the board is.</summary>
     public static float Scale => float.Lerp(1, 0.84f, LowScreen.Share);
 
     private static float HalfScreen => 8f * Screen.Height / Screen.Width;
@@ -21,9 +21,9 @@ public static class MentorPlace
     private static float Up => FullUp * Scale;
     private static float PersonRight => FullPersonRight * Scale;
 
-    /// <summary>Above a thing on the board, or below it where the speech would cover the orders.</summary>
-    /// <param name="holder">Holds the thing.</param>
-    /// <param name="isTapped">The hand taps it.</param>
+    /// <summary>A place above a token on the board, or below it where the speech would cover the orders.</summary>
+    /// <param name="holder">The holder of the token.</param>
+    /// <param name="isTapped">Whether the hand taps the token.</param>
     public static Vector3 Above(TokenWrapper holder, bool isTapped = false)
     {
         var grid = holder.GameController.Grid;
@@ -36,10 +36,10 @@ public static class MentorPlace
         return new(0, MathF.Min(below, top - Up), 0);
     }
 
-    /// <summary>Below something that is pointed at, such as an order.</summary>
+    /// <summary>A place below something that is pointed at, such as an order.</summary>
     public static Vector3 Below(Bounds thing) => new(0, thing.Min.Y - Gap - Up, 0);
 
-    /// <summary>At that height, or just above or below what is pointed at if the speech would cover it there.</summary>
+    /// <summary>A place at the given height or, if the speech would cover the thing there, right above or below the thing.</summary>
     public static Vector3 Beside(Bounds thing, float height)
     {
         if (!Covers(height, thing))
@@ -48,7 +48,7 @@ public static class MentorPlace
         return above + Up <= HalfScreen ? new(0, above, 0) : Below(thing);
     }
 
-    /// <summary>The height nearest to that one at which the speech covers none of these.</summary>
+    /// <summary>The place closest to the given height at which a speech covers none of the things.</summary>
     public static Vector3 ClearOf(float height, params Bounds[] things)
     {
         var (least, most) = (Down - HalfScreen, HalfScreen - Up);
@@ -59,7 +59,7 @@ public static class MentorPlace
         return new(0, height, 0);
     }
 
-    /// <summary>The nearest place at which all of a speech is on the screen.</summary>
+    /// <summary>The closest place at which the whole speech is on the screen.</summary>
     public static Vector2 MoveIn(Vector2 place, Rect screen)
     {
         return new(Clamp(place.X, screen.X + Side, screen.MaxX - Side), Clamp(place.Y, screen.Y + Down, screen.MaxY - Up));
@@ -70,7 +70,7 @@ public static class MentorPlace
     private static bool Covers(float height, Bounds thing) => Array.Exists(Covers(new Vector2(0, height)),
         covered => covered.MaxX > thing.Min.X && covered.X < thing.Max.X && covered.MaxY > thing.Min.Y && covered.Y < thing.Max.Y);
 
-    /// <summary>What a speech at that place covers: the words, and the person behind them.</summary>
+    /// <summary>The areas that a speech at the given place covers: the text, and the person behind it.</summary>
     public static Rect[] Covers(Vector2 place) =>
     [
         new(place.X - Side, place.Y - Down, 2 * Side, Down + WordsUp),

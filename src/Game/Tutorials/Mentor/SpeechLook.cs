@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Gives a speech the colours of whoever speaks.</summary>
+/// <summary>Gives a speech the colours of the person who speaks.</summary>
 public sealed class SpeechLook : Component
 {
     private sealed class Look
@@ -13,12 +13,12 @@ public sealed class SpeechLook : Component
     }
 
     [Stored] private Image _box = null!, _tail = null!;
-    /// <summary>Of the name, where that stands beside the words.</summary>
+    /// <summary>The plate behind the person's name, if the name is shown beside the text.</summary>
     [Stored] private Image? _plate;
     [Stored] private Text[] _words = [];
-    /// <summary>Says that a tap leads on.</summary>
+    /// <summary>The sign that a tap leads on.</summary>
     [Stored] private Image _goOn = null!;
-    /// <summary>Everybody else has the first one.</summary>
+    /// <summary>The looks of speeches by person. Everybody who is not listed has the first one.</summary>
     [Stored] private Look[] _looks = [];
 
     public void SetPerson(Person person)

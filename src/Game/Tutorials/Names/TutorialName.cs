@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>What reports call the lessons. Past reports are compared with new ones, so a name never changes.</summary>
+/// <summary>The names of lessons in reports. They never change, because past reports are compared with new ones.</summary>
 public static class TutorialName
 {
     public const string APP_init = "APP_init";

@@ -1,8 +1,8 @@
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// What reports call the steps of lessons. Past reports are compared with new ones, so a text never changes, and the odd
-/// ones stay odd.
+/// The names of the lessons' steps in reports. They never change, even where they are misspelled, because past reports are compared with
+/// new ones.
 /// </summary>
 public static class TutorialStepName
 {

@@ -1,11 +1,11 @@
 namespace Lumora.Tutorials;
 
-// What every feature may ask: whether a lesson runs, what the player has been taught, and so which parts of the screen may show.
+// This part of the class has what every feature may ask: whether a lesson runs, and what the player has been taught.
 public static partial class TutorialController
 {
     private static bool _isDecorAvailable = true;
 
-    /// <summary>The game is as it is outside lessons again, unless another one runs.</summary>
+    /// <summary>Raised when a lesson begins, and when it has ended. By its end all restrictions are lifted, unless another lesson runs.</summary>
     public static event Action<TutorialId>? Started, Complete;
     public static event Action<bool>? IsDecoreAvailableChanged;
 
@@ -22,7 +22,7 @@ public static partial class TutorialController
     public static bool IsLoadingHouseAvailable => IsStepCompleted(TutorialId.IntroCartoonStory2);
     public static bool IsChatNotificationAvailable => true;
 
-    /// <summary>Her story is told in one go until she stands in her hall: between its parts falls a plain dark curtain.</summary>
+    /// <summary>Whether the game is still telling its opening, between whose parts a plain dark curtain is shown.</summary>
     public static bool IsInOpening => !IsStepCompleted(TutorialId.IntroCartoonStory2);
 
     public static bool IsDecorAvailable

@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace Lumora.Tutorials;
 
-/// <summary>What one lesson remembers across restarts. Every change saves.</summary>
+/// <summary>What one lesson stores across restarts. Every change is saved.</summary>
 [ProtoContract]
 public sealed class TutorialCustomData
 {

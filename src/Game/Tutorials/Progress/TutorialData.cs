@@ -7,7 +7,7 @@ public sealed class TutorialData
 {
     [ProtoMember(1)] public HashSet<TutorialId> CompletedTutorialSteps = [];
     [ProtoMember(2)] public HashSet<string> Keys = [];
-    /// <summary>How many steps have been reported.</summary>
+    /// <summary>How many steps of lessons have been reported.</summary>
     [ProtoMember(3)] public int TutorialStepIndex;
     [ProtoMember(4)] public Dictionary<string, TutorialRunnerStep> AnalyticsSteps = [];
     [ProtoMember(5)] public HashSet<string> UsedTaskPresets = [];

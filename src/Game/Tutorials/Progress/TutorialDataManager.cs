@@ -2,10 +2,10 @@ using Lumora.Data;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Which lessons are done, and what they have noted.</summary>
+/// <summary>Records which lessons have been completed, and stores their data.</summary>
 public sealed class TutorialDataManager : SingletonCloudSavableDataManager<TutorialDataManager, TutorialData>
 {
-    /// <summary>Before the save, and also for a lesson that was complete already.</summary>
+    /// <summary>Raised when a lesson is recorded, right before that is saved. It is raised again if the lesson was recorded already.</summary>
     public static event Action<TutorialId>? Completed;
 
     private static TutorialData Progress => Instance.Data;
@@ -47,7 +47,7 @@ public sealed class TutorialDataManager : SingletonCloudSavableDataManager<Tutor
         Instance.Save();
     }
 
-    /// <summary>Gives a lesson's step the next number, counted from 1. False, and -1, when it has had one.</summary>
+    /// <summary>Gives a lesson's step the next number, counted from 1. If it has had one, the result is false and the index is -1.</summary>
     public static bool TryIncrementAnalyticsStepIndex(string key, string step, out int index)
     {
         if (!Progress.AnalyticsSteps.TryGetValue(key, out var runner))
@@ -60,7 +60,7 @@ public sealed class TutorialDataManager : SingletonCloudSavableDataManager<Tutor
         return true;
     }
 
-    /// <summary>A new store reaches the file with the next save.</summary>
+    /// <summary>The stored data of one lesson. New data are written with the next save.</summary>
     public static TutorialCustomData GetCustomData(string id) =>
         Progress.CustomDatas.TryGetValue(id, out var store) ? store : Progress.CustomDatas[id] = new();
 

@@ -1,6 +1,6 @@
 namespace Lumora.Tutorials;
 
-/// <summary>Stands in saves by number. <see cref="Parent"/> and <see cref="DecorBar"/> are one lesson under two names.</summary>
+/// <summary>The ids of all lessons. Saves contain them as numbers. <see cref="Parent"/> and <see cref="DecorBar"/> are one lesson.</summary>
 public enum TutorialId
 {
     None = 0,

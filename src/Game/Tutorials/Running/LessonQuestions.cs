@@ -3,12 +3,12 @@ namespace Lumora.Tutorials;
 /// <summary>Brings questions of the game itself before a running lesson, where they can be touched.</summary>
 public static class LessonQuestions
 {
-    /// <summary>Before everything that lessons show, and behind the curtain.</summary>
+    /// <summary>The depth of questions: nearer than everything that lessons show, and behind the curtain.</summary>
     private const float Front = -36;
 
-    /// <summary>With the depth at which each stands otherwise.</summary>
+    /// <summary>The views that have been brought forward, each with its usual depth.</summary>
     private static readonly Dictionary<View, float> Lifted = [];
-    /// <summary>A question has closed for another popup, which may still have to be loaded.</summary>
+    /// <summary>Whether a question has closed to make way for another popup, which may still be loading.</summary>
     private static bool _leadsOn;
     private static (MentorMessageBox.MessageParams Speech, TutorialRunner? Lesson)? _interrupted;
 
@@ -26,7 +26,10 @@ public static class LessonQuestions
         TutorialHighLight.TutorialCameraChanged += OnCameraChanged;
     }
 
-    /// <summary>For a box that must not wait until somebody has finished speaking. Call it right before the box is opened.</summary>
+    /// <summary>
+    /// Closes a speech for a message box that cannot wait for its end, and shows it again later. Call it right before the box is opened.
+    /// False if nobody speaks.
+    /// </summary>
     public static bool MakeRoom()
     {
         if (BaseMessageBox.Top is not MentorMessageBox { ViewState: ViewState.Opening or ViewState.Opened } mentor)
@@ -35,7 +38,7 @@ public static class LessonQuestions
         return true;
     }
 
-    /// <summary>False when it stands there already.</summary>
+    /// <summary>Brings a view before the running lesson. False if it is there already.</summary>
     internal static bool Lift(View view)
     {
         if (!Lifted.TryAdd(view, view.Position.Z))
@@ -46,7 +49,7 @@ public static class LessonQuestions
         return true;
     }
 
-    // What a question leads to, such as the shop, belongs to it. What the lesson has lit itself does not.
+    // Whatever a question leads to, such as the shop, comes forward as well, but not what the lesson itself has lit.
     private static void OnOpenStart(View view)
     {
         var follows = Lifted.Count > 0 || _leadsOn;
@@ -56,7 +59,7 @@ public static class LessonQuestions
             Lift(view);
     }
 
-    // One that opens again already, for the next question, stays in reach.
+    // A view that is already opening again for the next question stays in front.
     private static void OnCloseComplete(View view)
     {
         if (view.ViewState != ViewState.Opening)
@@ -66,7 +69,7 @@ public static class LessonQuestions
     private static bool IsLit(View view) =>
         view is MentorMessageBox || TutorialHighLight.HighlightedObjects.Keys.Any(lit => lit != null && lit.Root == view.Object.Root);
 
-    /// <summary>Also for a lesson about the question itself, which lights what it teaches.</summary>
+    /// <summary>Puts a view back to its usual depth. A lesson about the question itself calls this as well, and lights what it teaches.</summary>
     internal static void Lower(View view)
     {
         if (!Lifted.Remove(view, out var home))
@@ -89,7 +92,7 @@ public static class LessonQuestions
             BaseMessageBox.Open<MentorMessageBox>(interrupted.Speech);
     }
 
-    // A lesson begins, or takes the screen again, behind a question or any other box; or it ends before the answer.
+    // A lesson may begin or narrow the touches again behind a question or another message box, and it may end before the answer.
     private static void OnCameraChanged(bool isNarrowed)
     {
         if (!isNarrowed)

@@ -3,7 +3,7 @@ using Lumora.Data;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// Knows all lessons. While one runs, touches reach only what it shows, the back key rests and no record is saved, so
+/// Knows and starts all lessons. While one runs, touches reach only what it shows, the back key has no effect and no record is saved, so
 /// that a lesson that is cut off leaves nothing half done.
 /// </summary>
 public static partial class TutorialController
@@ -12,20 +12,20 @@ public static partial class TutorialController
 
     public static event Action<TutorialRunner>? RunnerStarted, RunnerCompleted;
 
-    /// <summary>In the order of the configuration.</summary>
+    /// <summary>All lessons, in the order of the configuration.</summary>
     public static List<TutorialRunner> Runners { get; } = [];
     public static List<TutorialId> TutorialFlow { get; } = [];
 
-    // The configuration decides these: the other gates stand below all features.
+    // Which lesson opens these bars depends on the configuration, which the other part of the class may not know.
     public static bool IsFollowersBarAvailable => IsStepCompleted(ConstantsConfig.IsLinearFlow ? TutorialId.IntroCartoonStory2 : TutorialId.Decor);
     public static bool IsEnergyBarAvailable => IsStepCompleted(ConstantsConfig.IsLinearFlow ? TutorialId.IntroCartoonStory2 : TutorialId.Merge);
 
     internal static bool IsOneOfSeveral => Running.Count > 1;
 
-    /// <summary>The lesson that began last of those that run.</summary>
+    /// <summary>The running lesson that began last, or null.</summary>
     public static TutorialRunner? CurrentRunner => Running.LastOrDefault();
 
-    /// <summary>Once a run. One that fails while it gets ready is logged, and the others wait for their moments.</summary>
+    /// <summary>Creates and prepares all lessons. Called once at the start of the game. One that fails is logged and skipped.</summary>
     public static void Init()
     {
         TutorialRunner.Started += OnTutorialStarted;
@@ -33,7 +33,7 @@ public static partial class TutorialController
         BasePage.TransitionComplete += static (_, _) => SaveOnTheWay();
         Application.PauseChanged += OnPauseChanged;
         LessonQuestions.Init();
-        // A lesson has brought something into view. Its hand would stay behind, unless it shows the list itself.
+        // While a lesson narrows the touches, lists do not scroll, because the hand would stay behind. A list that is lit itself does.
         ListView.IsKeptStill = static list => TutorialHighLight.IsTutorialCameraEnabled && list.Object.Layer != LayerHelper.Tutorial;
 
         Runners.AddRange(GameConfig.GetTutorialRunners());
@@ -69,7 +69,7 @@ public static partial class TutorialController
 
     public static bool ContainsRunner<T>() where T : TutorialRunner => Runners.Exists(static runner => runner is T);
 
-    /// <summary>Ends a lesson that can no longer go on, as if the player had followed it: gates, orders and later lessons wait for it.</summary>
+    /// <summary>Ends a lesson that can no longer go on as if the player had followed it, because other things wait for it.</summary>
     internal static void GiveUp(TutorialRunner runner)
     {
         runner.Abandon();
@@ -85,7 +85,7 @@ public static partial class TutorialController
         {
             Log.Exception(e, runner.Id);
         }
-        // Its own ending has failed before the common one.
+        // The lesson's own ending has failed before it reached the common one, which is made up for here.
         if (!Running.Contains(runner))
             return;
         runner.CompleteSteps();
@@ -110,7 +110,7 @@ public static partial class TutorialController
     {
         Log.Warning($"Tutorial completed [{runner.Id}]");
         Running.Remove(runner);
-        // What another lesson has lit and held back stays so until that one has ended.
+        // If another lesson is still running, its restrictions stay.
         CurrentTutorialId = CurrentRunner?.Id;
         if (!IsRunning)
         {

@@ -1,6 +1,6 @@
 namespace Lumora.Tutorials;
 
-/// <summary>A lesson's steps in their order. More may be added while one runs.</summary>
+/// <summary>The steps of a lesson in their order. Further steps can be added while one runs.</summary>
 public sealed class TutorialQueue : Queue<TutorialStep>
 {
     private Action? _completed;
@@ -8,7 +8,7 @@ public sealed class TutorialQueue : Queue<TutorialStep>
 
     public TutorialQueue(params TutorialStep[] steps) => Add(steps);
 
-    /// <summary>The one that waits for the player.</summary>
+    /// <summary>The step that waits for the player, or null.</summary>
     public TutorialStep? Current { get; private set; }
 
     public void Add(TutorialStep step) => Enqueue(step);
@@ -20,7 +20,8 @@ public sealed class TutorialQueue : Queue<TutorialStep>
             Enqueue(step);
     }
 
-    /// <param name="completed">Runs when the last step is done, or now if there is none.</param>
+    /// <summary>Begins with the first step.</summary>
+    /// <param name="completed">Called when the last step has been completed, or at once if there is none.</param>
     public void Start(Action completed) => Start(completed, Game.Running);
 
     public void Next()
@@ -36,7 +37,7 @@ public sealed class TutorialQueue : Queue<TutorialStep>
             }
             catch (Exception e) when (e is not OperationCanceledException)
             {
-                // The player cannot follow what was not shown.
+                // The player cannot follow a step that has failed to show itself, so the next one begins.
                 Log.Exception(e, next.GetType().Name);
                 if (Current == next)
                     Next();
@@ -56,7 +57,7 @@ public sealed class TutorialQueue : Queue<TutorialStep>
         Next();
     }
 
-    /// <summary>Nothing that is still on its way leads to a further step.</summary>
+    /// <summary>Drops all steps. Callbacks that are still to come lead to no further step.</summary>
     internal void Abandon()
     {
         Current?.Abandon();

@@ -4,24 +4,24 @@ using Lumora.Online;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// A lesson that takes over the screen: it waits for its moment, then plays its steps one after another. Those of the
-/// game's configuration are made from there.
+/// A lesson that takes over the screen: it waits for its moment, then plays its steps one after another. The configuration of the game
+/// creates the lessons.
 /// </summary>
 [MayBeUnknown]
 public abstract class TutorialRunner
 {
-    /// <summary>Reports a lesson's steps under its name.</summary>
+    /// <summary>Reports the steps of a lesson under its name.</summary>
     public sealed class AnalyticsHelper(string tutorialName)
     {
         private readonly string _tutorialName = tutorialName;
 
         public void Step(string step) => Analytics.TutorialStep(_tutorialName, step);
 
-        /// <summary>Each step once in a saved game, with the next number before it.</summary>
+        /// <summary>Reports a step with the next number before its name. Each step is reported once for a saved game.</summary>
         public void AutoIncrementStep(string step) => Analytics.AutoIncrementTutorialStep(_tutorialName, step);
     }
 
-    /// <summary>What is learned along the way, and recorded with the lesson.</summary>
+    /// <summary>Further ids that are recorded when the lesson has been completed.</summary>
     [Stored] private List<TutorialId>? _completeTutorialOnComplete;
     [Stored] private bool _debugExitToHomeLog;
 
@@ -29,7 +29,7 @@ public abstract class TutorialRunner
 
     public static event Action<TutorialRunner>? Started, Completed;
 
-    /// <summary>Around guidance that a lesson gives after its end.</summary>
+    /// <summary>Raised at the beginning and at the end of guidance that is given while no lesson runs.</summary>
     public static event Action? CustomTutorialPeriodStarted, CustomTutorialPeriodCompleted;
 
     public abstract TutorialId Id { get; }
@@ -39,18 +39,18 @@ public abstract class TutorialRunner
     public bool IsRunning => _run is not null;
 
     /// <summary>
-    /// For all waits of its steps. It ends with this run of the lesson, however that ends: <c>WhileRunning.Register</c>
-    /// takes handlers back.
+    /// Cancelled when this run of the lesson ends, in whatever way. All waits of its steps use it, and <c>WhileRunning.Register</c> removes
+    /// their handlers.
     /// </summary>
     public CancellationToken WhileRunning => _run?.Token ?? new(canceled: true);
 
     /// <summary>
-    /// For lessons that leave the screen free for long: what is held back is written at each change of pages, in pauses
-    /// and at the end of the program. The lesson itself still begins anew.
+    /// Whether the game keeps saving while the lesson runs: at each change of pages, in pauses and at the end of the program. This is for
+    /// lessons that leave the screen free for long. The lesson itself still begins anew after a restart.
     /// </summary>
     public virtual bool SavesOnTheWay => false;
 
-    /// <summary>All that it records.</summary>
+    /// <summary>The lesson's own id, and all further ones that are recorded with it.</summary>
     public IEnumerable<TutorialId> Teaches => (_completeTutorialOnComplete ?? []).Append(Id);
 
     protected static GameContainer CurrentGameContainer => GameService.CurrentGameContainer;
@@ -64,17 +64,17 @@ public abstract class TutorialRunner
     public static void OnCustomTutorialPeriodStarted() => CustomTutorialPeriodStarted.Raise();
     public static void OnCustomTutorialPeriodCompleted() => CustomTutorialPeriodCompleted.Raise();
 
-    /// <summary>Once a start. Fills the queue and waits for the lesson's moment, unless it <see cref="IsCompleted"/>.</summary>
+    /// <summary>Fills the queue and waits for the lesson's moment, unless it <see cref="IsCompleted"/>. Called once at each start.</summary>
     public abstract void Prepare();
 
-    /// <summary>Attaches what begins the lesson.</summary>
+    /// <summary>Adds the handlers that begin the lesson.</summary>
     public abstract void Subscribe();
     public abstract void Unsubscribe();
 
-    /// <summary>The first step stands. An empty lesson has completed by now.</summary>
+    /// <summary>Called when the first step has been shown. A lesson without steps has ended by then.</summary>
     public virtual void OnStarted() { }
 
-    /// <summary>Whoever overrides it calls it once. Also for a lesson that was given up.</summary>
+    /// <summary>Records the lesson and ends its run, also when it was given up. Overrides must call this once.</summary>
     public virtual void OnCompleted()
     {
         CompleteSteps();
@@ -82,10 +82,10 @@ public abstract class TutorialRunner
         Completed.Raise(this);
     }
 
-    /// <summary>Its moment has come, and there is nothing left to teach. Nobody hears of it.</summary>
+    /// <summary>Records a lesson that has nothing left to teach, without raising <see cref="Completed"/>.</summary>
     public virtual void OnSkip() => CompleteSteps();
 
-    /// <summary>Begins now. Called again while it runs, it leaves the step that waits and goes on with the next one.</summary>
+    /// <summary>Begins the lesson. If it is already running, it leaves the current step and goes on with the next one.</summary>
     public void Start()
     {
         EndRun();
@@ -103,14 +103,14 @@ public abstract class TutorialRunner
             TutorialDataManager.CompleteTutorialStep(id);
     }
 
-    /// <summary>Nothing that is still on its way leads to a further step.</summary>
+    /// <summary>Ends the run without completing it. Callbacks that are still to come lead to no further step.</summary>
     internal void Abandon()
     {
         Queue.Abandon();
         EndRun();
     }
 
-    /// <summary>What it speaks of is gone. It counts as done, also when it had not begun, and leaves nothing lit.</summary>
+    /// <summary>Ends the lesson because its subject has gone. It counts as completed, even if it had not begun, and leaves nothing lit.</summary>
     protected void EndEarly()
     {
         Unsubscribe();

@@ -7,7 +7,7 @@ public abstract class TutorialRunnerWithDependency : TutorialRunner
 
     protected TutorialRunnerWithDependency(TutorialId tutorialIdDependency, TutorialId next) => SetDependency(tutorialIdDependency, next);
 
-    /// <summary>None: it waits for nobody.</summary>
+    /// <summary>The lesson that must be completed first. With <see cref="TutorialId.None"/> there is nothing to wait for.</summary>
     public TutorialId TutorialIdDependency { get; set; }
     public TutorialId NextTutorialId { get; set; }
 

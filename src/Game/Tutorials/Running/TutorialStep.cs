@@ -1,6 +1,6 @@
 namespace Lumora.Tutorials;
 
-/// <summary>Shows the player one thing to do, and calls <see cref="OnCompleted"/> when she has done it.</summary>
+/// <summary>A part of a lesson that shows the player one thing to do, and calls <see cref="OnCompleted"/> when that is done.</summary>
 public abstract class TutorialStep(TutorialId tutorialId)
 {
     private Action? _completed;
@@ -9,19 +9,22 @@ public abstract class TutorialStep(TutorialId tutorialId)
 
     public TutorialId TutorialId { get; } = tutorialId;
 
-    /// <inheritdoc cref="TutorialRunner.WhileRunning"/>
+    /// <summary>
+    /// Cancelled when the lesson ends, in whatever way. All waits of the step use it, and <c>WhileRunning.Register</c> removes its
+    /// handlers.
+    /// </summary>
     protected CancellationToken WhileRunning { get; private set; } = new(canceled: true);
 
     public abstract void Prepare();
 
-    /// <summary>The guidance is up.</summary>
+    /// <summary>Reports that the guidance of the step is shown.</summary>
     public void OnStarted()
     {
         Log.Warning($"TutorialStep Started: {TutorialId}.{GetType().Name}");
         Started.Raise(this);
     }
 
-    /// <summary>The next step begins inside this call. A step that was left meanwhile ends without a word.</summary>
+    /// <summary>Begins the next step, within this call. It has no effect if the step has been left already.</summary>
     public void OnCompleted()
     {
         if (_completed is not { } completed)
@@ -31,7 +34,7 @@ public abstract class TutorialStep(TutorialId tutorialId)
         completed();
     }
 
-    /// <summary>Somebody speaks. A lesson that has ended meanwhile hears nothing of the box.</summary>
+    /// <summary>Shows a speech. Its callbacks are not called any more once the lesson has ended.</summary>
     protected void Say(MentorMessageBox.MessageParams speech)
     {
         (speech.Open, speech.Opened) = (WhileItRuns(speech.Open), WhileItRuns(speech.Opened));

@@ -1,16 +1,16 @@
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// No lesson may lock the player in. When input is narrowed, nothing can be touched and nothing is under way, the
-/// awaited event will not come: after five seconds the lesson ends as if she had followed it.
+/// Keeps lessons from locking the player in. If touches are narrowed, nothing can be touched and nothing is under way for five seconds, the
+/// lesson ends as if the player had followed it.
 /// </summary>
 public sealed class TutorialWatch : Component
 {
-    /// <summary>Lessons pause for 1.25 seconds at most.</summary>
+    /// <summary>How long the watch waits before it acts, in seconds. Lessons pause for 1.25 seconds at most.</summary>
     private const float Patience = 5;
-    /// <summary>A frame in which the machine hung says little.</summary>
+    /// <summary>The most that a single frame adds to the waiting time, in seconds, because the machine may have hung.</summary>
     private const float LongestFrame = 0.5f;
-    /// <summary>Looking for something to touch costs more than the rest.</summary>
+    /// <summary>How often the watch looks for something to touch, in seconds. This costs more than its other checks.</summary>
     private const float LookEvery = 0.5f;
 
     private static TutorialWatch? _instance;
@@ -58,7 +58,7 @@ public sealed class TutorialWatch : Component
     private static bool IsUnderWay() => Blocker.IsAnyShown || BasePage.OpenInProgress || Fade.Overlay != null || !InputManager.Enable
         || CameraManager.UICameras.ContainsKey(LayerHelper.Ads);
 
-    /// <summary>Where on the screen something lit answers a touch, if anything does.</summary>
+    /// <summary>A point on the screen at which something lit reacts to touches, or null if there is none.</summary>
     public static Vector2? FindTouchable()
     {
         foreach (var collider in Scene.FindAll<BoxCollider2D>())
@@ -67,7 +67,7 @@ public sealed class TutorialWatch : Component
         return null;
     }
 
-    // Its middle may be covered, or off the screen.
+    // The middle may be covered or off the screen, so other points are tried too.
     private static Vector2? FindReach(Bounds bounds)
     {
         Rect screen = new(0, 0, Screen.Width, Screen.Height);
@@ -93,7 +93,7 @@ public sealed class TutorialWatch : Component
 
         Log.Error($"[Tutorial] {lesson.Id} is given up: its step {lesson.Queue.Current?.GetType().Name} waits for what can no longer come");
         TutorialController.GiveUp(lesson);
-        // Whatever follows may have taken the screen already.
+        // The next lesson may have taken over the screen already.
         if (!TutorialController.IsRunning)
             GoHome();
     }

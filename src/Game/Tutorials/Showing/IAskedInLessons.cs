@@ -1,4 +1,4 @@
 namespace Lumora.Tutorials;
 
-/// <summary>Marks what the game must ask at any moment: a lesson steps back until it has been answered.</summary>
+/// <summary>Marks views with questions that the game must be able to ask at any moment. A running lesson waits for the answer.</summary>
 public interface IAskedInLessons;

@@ -1,12 +1,12 @@
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// Lets touches reach only what a lesson shows: the cameras answer on the lesson's layer alone, and what the player may
-/// use is moved there. The message boxes' camera draws it, where only z decides what lies in front.
+/// Lets touches reach only what a lesson shows: the cameras take touches on the lesson's layer alone, and what the player may use is moved
+/// there. The message boxes' camera draws that layer, in which only z decides what lies in front.
 /// </summary>
 public static class TutorialHighLight
 {
-    /// <summary>How far a thing was moved so that it looks the same through another camera.</summary>
+    /// <summary>How far an object was moved and scaled, so that it looks the same through another camera.</summary>
     private readonly record struct Shift(Vector2 Move, float Scale);
 
     private const int Mask = 1 << LayerHelper.Tutorial;
@@ -18,7 +18,7 @@ public static class TutorialHighLight
 
     public static event Action<bool>? TutorialCameraChanged;
 
-    /// <summary>Each with the layer that it came from, in the order in which they were lit.</summary>
+    /// <summary>The lit objects in the order in which they were lit, each with its usual layer.</summary>
     public static OrderedDictionary<SceneObject, int> HighlightedObjects { get; } = [];
 
     public static FlatCamera? PageCamera => Find(ref _pageCamera, LayerHelper.Page);
@@ -26,7 +26,7 @@ public static class TutorialHighLight
     public static FlatCamera? MessageBoxCamera => Find(ref _messageBoxCamera, LayerHelper.MessageBox);
     public static FlatCamera? InteractiveCamera => Find(ref _interactiveCamera, LayerHelper.Interactive);
 
-    /// <summary>Touches reach only what is lit.</summary>
+    /// <summary>Whether touches reach only what is lit.</summary>
     public static bool IsTutorialCameraEnabled
     {
         get;
@@ -39,7 +39,7 @@ public static class TutorialHighLight
         }
     }
 
-    /// <summary>While a question of the game itself stands in front, nothing else is lit. All of it comes back afterwards.</summary>
+    /// <summary>Whether a question of the game itself stands in front. Until it is answered, nothing else is lit.</summary>
     internal static bool IsDimmed
     {
         get => _isDimmed;
@@ -114,11 +114,11 @@ public static class TutorialHighLight
             Return(thing, layer);
     }
 
-    /// <summary>Lights a button for exactly one click. The lesson hears of it before the button does its own work.</summary>
+    /// <summary>Lights a button for exactly one click. The callback runs before the button's own action.</summary>
     public static void SetTutorialButtonClick(BaseButton button, Action? onClicked)
     {
         Highlight(button.Object, recursiveLayer: true);
-        // A button forgets who waits for its next click inside this one, as the next step of a lesson may.
+        // The button drops its handlers of <c>ClickOnce</c> after calling them, also one that a lesson's next step has just added.
         if (_clicked == button)
             button.Click += Subscribe;
         else
@@ -140,21 +140,21 @@ public static class TutorialHighLight
         }
     }
 
-    /// <summary>So that a box on screen takes touches.</summary>
+    /// <summary>Lights the open message box of a kind, so that it takes touches.</summary>
     public static void HighlightMessageBox<T>() where T : BaseMessageBox
     {
         if (BaseMessageBox.Get<T>() is { } box && !HighlightedObjects.ContainsKey(box.Object))
             Highlight(box);
     }
 
-    /// <summary>A box that opens again already, for the next message, stays in reach.</summary>
+    /// <summary>Stops lighting a message box, unless it is already opening again for the next message.</summary>
     public static void UnhighlightMessageBox<T>() where T : BaseMessageBox
     {
         if (BaseMessageBox.Get<T>() is { ViewState: not ViewState.Opening } box && HighlightedObjects.ContainsKey(box.Object))
             Unhighlight(box);
     }
 
-    /// <summary>Whether it is lit by itself. What lies in something lit goes home with that.</summary>
+    /// <summary>Whether an object was lit itself. The parts of a lit object do not count.</summary>
     public static bool IsHighlighted(SceneObject thing) => HighlightedObjects.Count > 0 && HighlightedObjects.ContainsKey(thing);
 
     private static FlatCamera? Find(ref FlatCamera? camera, int layer) =>
@@ -175,7 +175,7 @@ public static class TutorialHighLight
         thing.Transform.LocalScale /= new Vector3(shift.Scale, shift.Scale, 1);
     }
 
-    // The house is seen through a camera that glides and zooms, the lesson through one that stands still.
+    // The house is seen through a camera that glides and zooms, but the lesson through one that stands still, so the object is moved and scaled.
     private static void KeepPlace(SceneObject thing)
     {
         if (InteractiveCamera is not { } from || MessageBoxCamera is not { } to)

@@ -1,6 +1,6 @@
 namespace Lumora.Tutorials;
 
-/// <summary>What tutorials lay over the screen.</summary>
+/// <summary>The pool of the hands and masks that lessons lay over the screen.</summary>
 public sealed class TutorialPool : Pool<TutorialPool, TutorialPoolItem, TutorialPoolComponent, TutorialElement>;
 
 public sealed class TutorialPoolItem : PoolItem<TutorialElement>;

@@ -1,6 +1,6 @@
 namespace Lumora.Tutorials;
 
-/// <summary>Copies that the player can use during a lesson while the original stays as it is. Whoever makes one destroys it.</summary>
+/// <summary>Makes copies that the player can use during a lesson, while the original stays as it is. Whoever makes a copy destroys it.</summary>
 public static class TutorialUtils
 {
     private const string Mark = "[Tutorial] ";
@@ -14,7 +14,7 @@ public static class TutorialUtils
         return copy.Get<T>()!;
     }
 
-    /// <summary>Nothing to see, and as large as the original's collider.</summary>
+    /// <summary>Makes an invisible copy that takes touches, with a collider as large as the original's.</summary>
     public static T DuplicateClickable<T>(SceneObject source) where T : Component, new()
     {
         var copy = new SceneObject(Mark + source.Name) { Layer = LayerHelper.Tutorial };

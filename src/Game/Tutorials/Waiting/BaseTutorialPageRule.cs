@@ -1,6 +1,6 @@
 namespace Lumora.Tutorials;
 
-/// <summary>Takes over each request for a page while a condition holds. Whoever adds it opens something in its place, and takes it away.</summary>
+/// <summary>Takes over each request for a page while a condition holds. Whoever adds the rule opens something else, and removes it.</summary>
 public class BaseTutorialPageRule(Func<bool> isActive) : IBasePageOpenRule
 {
     private readonly Func<bool> _isActive = isActive;
@@ -9,7 +9,7 @@ public class BaseTutorialPageRule(Func<bool> isActive) : IBasePageOpenRule
 
     public bool IsActive => _isActive();
 
-    /// <summary>What the last request would have opened the page with. Who opens it after all passes the callbacks on.</summary>
+    /// <summary>The parameters of the last request. Whoever opens a page for it passes their callbacks on.</summary>
     public ViewParam? Param { get; private set; }
 
     public void Init() { }

@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Waits for the end of a story.</summary>
+/// <summary>Runs an action when a story has been completed.</summary>
 public sealed class EpisodeDependency
 {
     private readonly string _episodeId;
@@ -14,7 +14,7 @@ public sealed class EpisodeDependency
         EpisodeConfig.StaticComplete += OnEpisodeComplete;
     }
 
-    /// <summary>Runs the action then, or at once for a story that is complete.</summary>
+    /// <summary>Runs the action when the story has been completed, or at once if it already is.</summary>
     public static void Create(string episodeId, Action? action)
     {
         if (NarrativeDataManager.IsStoryCompleted(episodeId))

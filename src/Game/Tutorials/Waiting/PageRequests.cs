@@ -1,9 +1,9 @@
 namespace Lumora.Tutorials;
 
-/// <summary>For lessons that open something in place of the page that was asked for.</summary>
+/// <summary>Helps lessons to open a page in place of the one that was asked for.</summary>
 public static class PageRequests
 {
-    /// <summary>Whoever asked, such as the start of the game, hears of this page as of his own.</summary>
+    /// <summary>Adds the callbacks of the page that was asked for, so that whoever asked hears of this page instead.</summary>
     public static T InPlaceOf<T>(this T param, ViewParam? asked) where T : ViewParam
     {
         if (asked is null)

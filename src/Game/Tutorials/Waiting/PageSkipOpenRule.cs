@@ -1,6 +1,6 @@
 namespace Lumora.Tutorials;
 
-/// <summary>Takes over one request for the page.</summary>
+/// <summary>Takes over a single request for a page.</summary>
 public sealed class PageSkipOpenRule<T> : IBasePageOpenRule where T : BasePage
 {
     private readonly Func<bool>? _isActive;
@@ -11,20 +11,20 @@ public sealed class PageSkipOpenRule<T> : IBasePageOpenRule where T : BasePage
 
     public bool IsActive => _isActive?.Invoke() ?? true;
 
-    /// <summary>What the page would have been opened with. Somebody waits for its callbacks.</summary>
+    /// <summary>The parameters of the request. Whoever opens a page for it passes their callbacks on.</summary>
     public ViewParam? Param { get; private set; }
 
     public static void Skip(Action action) => Skip(null, action);
     public static void Skip(Action<ViewParam?> action) => Skip(null, action);
     public static void Skip(Func<bool>? isActive, Action action) => Skip(isActive, _ => action());
 
-    /// <summary>Runs the action in place of the first opening for which the condition holds.</summary>
+    /// <summary>Runs the action in place of the first opening of the page for which the condition holds.</summary>
     public static void Skip(Func<bool>? isActive, Action<ViewParam?> action)
     {
         var rule = new PageSkipOpenRule<T>(isActive);
         rule.Started += () =>
         {
-            // Before the action, which may ask for the page itself.
+            // The rule is removed first, because the action may ask for the page itself.
             TransitionManager.RemoveRule<T>(rule);
             rule.Started = null;
             action(rule.Param);

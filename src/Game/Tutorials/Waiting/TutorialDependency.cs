@@ -1,12 +1,12 @@
 namespace Lumora.Tutorials;
 
-/// <summary>Waits for the end of another lesson. One that is skipped is noticed at the next start.</summary>
+/// <summary>Runs an action when another lesson has been completed. A lesson that is skipped is noticed at the next start of the game.</summary>
 public sealed class TutorialDependency(TutorialId id, Action? action)
 {
     private readonly TutorialId _id = id;
     private readonly Action? _action = action;
 
-    /// <summary>Runs the action then, or at once for a lesson that is complete.</summary>
+    /// <summary>Runs the action when the lesson has been completed, or at once if it already is.</summary>
     public static void Add(TutorialId id, Action? action)
     {
         if (TutorialController.IsStepCompleted(id))

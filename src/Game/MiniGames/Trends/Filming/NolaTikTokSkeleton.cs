@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.MiniGames;
 
-/// <summary>The heroine before her telephone. A video may change her clothes; afterwards she wears her own again.</summary>
+/// <summary>Nola in front of her phone. A video may change her clothes, and afterwards she wears her own again.</summary>
 public sealed class NolaTikTokSkeleton : TikTokSkeleton
 {
     private const string ChangeEvent = "skin_change", ResetEvent = "skin_reset";
@@ -11,10 +11,10 @@ public sealed class NolaTikTokSkeleton : TikTokSkeleton
 
     private bool _isDisguised;
 
-    /// <summary>Until her clothes have come and are drawn.</summary>
+    /// <summary>Dresses Nola. The task ends when the clothes have been loaded and drawn.</summary>
     public Task SetSkin(SkinModificationBuilder look) => look.ApplyTo(Skeleton);
 
-    /// <summary>Loads looks into her skeleton and has them drawn, without a change to what she wears.</summary>
+    /// <summary>Loads looks for Nola and has them drawn, without changing what she wears.</summary>
     public async Task PreloadSkins(IEnumerable<string> skins, CancellationToken token)
     {
         string[] names = [.. skins.Distinct()];
@@ -53,7 +53,8 @@ public sealed class NolaTikTokSkeleton : TikTokSkeleton
         _isDisguised = false;
     }
 
-    /// <param name="text">What she changes of her own look. What is unknown in it stays as it is.</param>
+    /// <summary>Changes Nola's clothes during a video.</summary>
+    /// <param name="text">The items that change, as JSON. Unknown ones are skipped.</param>
     private void ChangeClothes(string text)
     {
         if (NolaSkinJson.FromJson(text) is not { } change)

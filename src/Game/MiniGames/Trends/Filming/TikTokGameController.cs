@@ -7,11 +7,11 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.MiniGames;
 
-/// <summary>Plays one question of the trend game after another, each from its curtain to its likes. Lessons, missions and reports listen.</summary>
+/// <summary>Runs the trend game, one question after another. Lessons, missions and reports use its events.</summary>
 public static class TikTokGameController
 {
     private const string Common = "Common", Nola = "Nola", IconClip = "choice";
-    /// <summary>Figures whose name ends so stand behind her.</summary>
+    /// <summary>The ending of the names of all figures that stand behind Nola.</summary>
     private const string Behind = "Behind";
     private const float CurtainTime = 0.5f, ShortestLoad = 1;
     private const int LikesInFlight = 7;
@@ -20,7 +20,7 @@ public static class TikTokGameController
 
     private static readonly Dictionary<string, TikTokSkeleton> Figures = [];
     private static readonly Dictionary<string, SoundClip> Sounds = [];
-    /// <summary>Addresses that are loaded for the level.</summary>
+    /// <summary>The addresses of all assets that are loaded for the current question.</summary>
     private static readonly List<string> Loaded = [];
 
     private static CancellationTokenSource _loading = new();
@@ -33,17 +33,17 @@ public static class TikTokGameController
     private static bool _isLoading, _isFilming, _isLeaving;
 
     public static event Action? LoadingStarted;
-    /// <summary>Before the level is shown.</summary>
+    /// <summary>Raised when a question has been loaded, before it is shown.</summary>
     public static event Action<TikTokLevelModel>? LoadingCompleted;
-    /// <summary>The level could not be loaded, or the player did not want to wait, and she is on her way home.</summary>
+    /// <summary>Raised when a question could not be loaded, or when the player did not want to wait. The game then leads home.</summary>
     public static event Action? Cancelled;
     public static event Action<int>? LikesApplied;
-    /// <summary>With the seconds for which the button had been offered.</summary>
+    /// <summary>Raised when the player skips forward, with the seconds for which the button had been shown.</summary>
     public static event Action<float, TikTokLevelModel>? SkipClicked;
     public static event Action<TikTokChoiceModel>? SelectItem;
-    /// <summary>Its video is over.</summary>
+    /// <summary>Raised when the video of a choice is over.</summary>
     public static event Action<TikTokChoiceModel>? Completed;
-    /// <summary>The ticket is spent.</summary>
+    /// <summary>Raised after the right choice, when its ticket has been spent.</summary>
     public static event Action<TikTokChoiceModel>? CorrectChoiceCompleted;
 
     private static FastForward FastForward => _fastForward ??= MakeFastForward();
@@ -53,8 +53,8 @@ public static class TikTokGameController
     public static string GetTrendIconAddress(string name) => $"Spine/Icons/{name}";
     public static string GetSoundAddress(string tag) => $"Sounds/{tag}";
 
-    /// <summary>Ignored while another level loads.</summary>
-    /// <param name="unload">There was a level before it.</param>
+    /// <summary>Loads and shows a question. It has no effect while another one is loading.</summary>
+    /// <param name="unload">Whether a question was shown before, which is unloaded first.</param>
     public static void RunLevel(TikTokLevelModel level, bool unload)
     {
         if (_isLoading || _isLeaving)
@@ -71,7 +71,7 @@ public static class TikTokGameController
         Play(choice).Forget();
     }
 
-    /// <summary>Once, however often it is asked.</summary>
+    /// <summary>Leaves the trend game for the main page. Further calls have no effect meanwhile.</summary>
     public static async Task MoveToMainPage()
     {
         if (_isLeaving)
@@ -86,7 +86,7 @@ public static class TikTokGameController
                 _studio.Object.Destroy();
             _studio = null;
             Sprite.Free(PictureFolders);
-            // The way may have led from another room or part.
+            // The player may have come from another room, or from another part of this one.
             if (HouseManager.IsLoaded)
                 HouseManager.MoveTo(HouseManager.CurrentRoom, HouseManager.CurrentStickIndex, withGirl: true);
             HouseManager.ShowGirl(animated: false);
@@ -154,7 +154,7 @@ public static class TikTokGameController
 
     private static async Task EnterRoom()
     {
-        // A mission can be begun on the board.
+        // A mission can start the trend game from the board, where no house is loaded.
         await HouseManager.Load();
         if (!await HouseManager.LeaveLockedRoom())
             await HouseManager.DoMoveTo(HouseManager.DefaultRoom, -1, withGirl: false);
@@ -193,7 +193,7 @@ public static class TikTokGameController
         return card;
     }
 
-    /// <summary>One that is missing is silent.</summary>
+    /// <summary>Loads the sound of a video. If it is missing, the video is silent.</summary>
     private static async Task LoadSound(string video)
     {
         var address = GetSoundAddress(video);
@@ -238,7 +238,7 @@ public static class TikTokGameController
         await _nola!.PlayIntro();
         FastForward.Offer(false);
         var question = new TikTokPage.TikTokPageParam { Trends = level.Trends, Items = _cards };
-        // Without the page nothing would lead away from here.
+        // If the page does not open, nothing else leads the player away from here.
         question.Rejected += Leave;
         question.Dropped += Leave;
         await TransitionManager.Reach<TikTokPage>(question);
@@ -251,7 +251,7 @@ public static class TikTokGameController
         try
         {
             await Film(choice, BasePage.GetPage<TikTokPage>()!);
-            // The end of the game also ends the film.
+            // The video also ends when the program is closed.
             if (!Game.IsRunning)
                 return;
             if (choice.IsCorrect)
@@ -264,7 +264,7 @@ public static class TikTokGameController
             await MoveToMainPage();
             return;
         }
-        // Without a board each level leads home, where the next mission waits.
+        // Without a board each question leads to the main page, where the next mission waits.
         if (!ConstantsConfig.IsMergelessFlow && TikTokDataManager.HasTickets && TikTokLevelModelGenerator.GenerateNext() is { } next)
             RunLevel(next, unload: true);
         else
@@ -302,7 +302,7 @@ public static class TikTokGameController
 
     private static async Task PayLikes(TikTokChoiceModel choice)
     {
-        // A program that is closed during the flight has lost nothing.
+        // Ticket and likes are saved together before the likes fly, so that closing the program then loses nothing.
         DataFolder.WriteTogether();
         var ticket = _level!.Ticket;
         TikTokManager.Spend(ticket);

@@ -1,6 +1,6 @@
 namespace Lumora.MiniGames;
 
-/// <summary>A figure of a trend video. It stands on the heroine's place, and its clips have the names of the videos.</summary>
+/// <summary>A figure in a trend video. It stands where Nola stands, and its clips are named after the videos.</summary>
 public class TikTokSkeleton : Component
 {
     private const string InitClip = "init";
@@ -11,7 +11,7 @@ public class TikTokSkeleton : Component
 
     public void SetSkeletonDataAsset(SkeletonData data) => Skeleton.Data = data;
 
-    /// <summary>The rest pose, in which it waits for its video. What its clips call out is heard from here on.</summary>
+    /// <summary>Puts the figure into its rest pose, and begins to handle the events of its clips.</summary>
     public virtual void Init()
     {
         if (Skeleton.State.ContainsAnimation(InitClip))
@@ -20,7 +20,7 @@ public class TikTokSkeleton : Component
         Skeleton.State.Event += OnSkeletonEvent;
     }
 
-    /// <summary>Done when the clip has ended, or at once when the figure does not have it.</summary>
+    /// <summary>Plays the clip of a video. The task ends with the clip, or at once if the figure does not have it.</summary>
     public Task PlayAnimation(string clip) => PlaySafeAnimation(clip, _useNoBlending);
 
     protected virtual void OnSkeletonEvent(TrackEntry entry, ClipEvent animationEvent) { }

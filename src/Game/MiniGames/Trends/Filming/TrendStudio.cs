@@ -3,18 +3,18 @@ using Lumora.House;
 namespace Lumora.MiniGames;
 
 /// <summary>
-/// What she has set up in the room: telephone and ring light, and the duck, which takes the telephone for its own as long
-/// as nothing is filmed. It rises and falls with the house.
+/// What Nola has set up in the room to film herself: a phone and a ring light. A duck looks into the phone while nothing is filmed. All of
+/// it moves with the house.
 /// </summary>
 public sealed class TrendStudio : Component
 {
     private const string Address = "MiniGames/Trends/Studio";
-    /// <summary>As far above a room part's middle as the heroine of the house stands below it, and right of the middle: the left is the telephone's.</summary>
+    /// <summary>Where Nola stands while she films, relative to the house's view. The phone needs the space to her left.</summary>
     private const float Right = 1.69f, Floor = -9.35f;
-    /// <summary>Nearer than anything in the house.</summary>
+    /// <summary>The depth of the studio, nearer than everything in the house.</summary>
     private const float Depth = -22, VeilDepth = -21.5f;
     private const float Breath = 0.03f, FlashTime = 0.45f;
-    /// <summary>Pixels of the telephone's picture. It is small on every screen.</summary>
+    /// <summary>The size of the picture on the phone, in pixels. The phone is small on every screen.</summary>
     private const int LensWidth = 152, LensHeight = 296;
 
     private static readonly int MainTexture = Shader.PropertyId("_MainTex");
@@ -31,18 +31,18 @@ public sealed class TrendStudio : Component
     private float _lensSize;
     private bool _isWatchedByDuck;
 
-    /// <summary>Where the figures stand, all at the heroine's feet.</summary>
+    /// <summary>The parent of all figures, at the place of Nola's feet.</summary>
     public Transform Figures => _figures;
-    /// <summary>Likes come out of it.</summary>
+    /// <summary>The place of the phone in the world. Likes come out of it.</summary>
     public Vector3 Phone => _phone.Position;
 
     public static TrendStudio SetUp() => Resources.Load<SceneObject>(Address)!.Copy(HouseView.Instance!.Object).Get<TrendStudio>()!;
 
-    /// <summary>Its pictures, for whoever lifts the curtain.</summary>
+    /// <summary>Waits until the pictures of the studio have been drawn. The curtain must not lift earlier.</summary>
     public Task Drawn(CancellationToken token) =>
         Sprite.Drawn([.. AllBelow<SpriteRenderer>().Select(static piece => piece.Sprite).OfType<Sprite>(), _duckBlinking, _duckLooksDown, _heartScreen], token);
 
-    /// <summary>Nothing is filmed yet: the duck is back, and looks into the telephone.</summary>
+    /// <summary>Puts everything back as it was before filming: the duck is there, and looks into the phone.</summary>
     public void Reset()
     {
         StopFilming(_duckScreen);
@@ -54,7 +54,7 @@ public sealed class TrendStudio : Component
         _isWatchedByDuck = true;
     }
 
-    /// <summary>The telephone clicks into its holder, and the light comes on.</summary>
+    /// <summary>Puts the phone into its holder, and switches the light on.</summary>
     public void SwitchOn()
     {
         _lightSound.PlaySound();
@@ -67,7 +67,7 @@ public sealed class TrendStudio : Component
         _lamp.ScaleTo(new Vector2(1 + Breath), 1.6).With(Eases.InOutSine).Loop(-1, LoopKind.Yoyo);
     }
 
-    /// <summary>The duck leaves, offended, and takes its stool. The telephone shows what it sees.</summary>
+    /// <summary>Lets the duck leave, and shows on the phone what its camera sees.</summary>
     public void StartFilming()
     {
         _isWatchedByDuck = false;
@@ -90,7 +90,7 @@ public sealed class TrendStudio : Component
         Tween.Alpha(() => _dot.Color, color => _dot.Color = color, 0.1f, 0.4).With(Eases.InOutSine).Loop(-1, LoopKind.Yoyo).BindTo(_dot);
     }
 
-    /// <summary>The town likes it.</summary>
+    /// <summary>Shows rays behind the phone, for a video that people like.</summary>
     public void Celebrate()
     {
         var rays = _burst.Transform;
@@ -100,7 +100,7 @@ public sealed class TrendStudio : Component
         rays.TurnLocalTo(-14, 1.6).With(Eases.OutQuad);
     }
 
-    /// <summary>A flash, in which whatever was in the picture can vanish.</summary>
+    /// <summary>Ends the filming with a flash, in which figures and things can disappear.</summary>
     public void Cut(bool isLiked)
     {
         StopFilming(isLiked ? _heartScreen : _duckScreen);
@@ -116,7 +116,7 @@ public sealed class TrendStudio : Component
     {
         _lensSize = _lens.OrthographicSize;
         Transform.LocalPosition = new(Right, Floor, Depth);
-        // It frames the screen, whatever the house does.
+        // The veil frames the screen, so it moves with the camera and not with the house.
         if (CameraManager.GetFlatCamera(LayerHelper.Interactive, true) is { } camera)
         {
             _veil.Parent = camera.Transform;

@@ -5,7 +5,7 @@ using Lumora.Story;
 
 namespace Lumora.MiniGames;
 
-/// <summary>Asks which of two videos fits one of the trends. It lies over the house, in which the heroine films the answer.</summary>
+/// <summary>The page that asks which of two videos fits one of the trends. It lies over the house, in which Nola films the answer.</summary>
 public sealed class TikTokPage : Page<TikTokPage.TikTokPageParam>, IHouseDependedPage
 {
     public sealed class TikTokPageParam : ViewParam
@@ -32,14 +32,14 @@ public sealed class TikTokPage : Page<TikTokPage.TikTokPageParam>, IHouseDepende
     public ChoicesPanelView ChoicesPanelView => _choicesPanel;
     public Element ContainerTrendLabels => _containerTrendLabels;
 
-    /// <summary>Leads home, but not out of a video.</summary>
+    /// <summary>Leads to the main page, unless a video is playing.</summary>
     public override void BackPressed()
     {
         if (!_trendInProgress)
             TikTokGameController.MoveToMainPage().Forget();
     }
 
-    /// <summary>A video plays.</summary>
+    /// <summary>Keeps the player from choosing or leaving while a video plays.</summary>
     public void LockChoices()
     {
         _trendInProgress = true;
@@ -47,7 +47,7 @@ public sealed class TikTokPage : Page<TikTokPage.TikTokPageParam>, IHouseDepende
         _choicesPanel.LockInputAnimated();
     }
 
-    /// <summary>The player may choose again.</summary>
+    /// <summary>Lets the player choose again.</summary>
     public Task UnlockChoices()
     {
         _trendInProgress = false;
@@ -57,7 +57,8 @@ public sealed class TikTokPage : Page<TikTokPage.TikTokPageParam>, IHouseDepende
         return _choicesPanel.UnlockInputAnimated();
     }
 
-    /// <param name="phone">They come out of it.</param>
+    /// <summary>Shows likes that come out of the phone.</summary>
+    /// <param name="phone">The place of the phone in the world.</param>
     public void PlayLikes(Vector3 phone)
     {
         _particlesLikes.Transform.Position = phone with { Z = _particlesLikes.Transform.Position.Z };
@@ -102,7 +103,7 @@ public sealed class TikTokPage : Page<TikTokPage.TikTokPageParam>, IHouseDepende
     {
         Sounds.UI.base_icone_open.PlaySound();
         var bar = MainTopBar.Instance?.DoShow(LayerHelper.Page, showSettings: false, showShop: false, showOffer: false, Currency.Likes) ?? Task.CompletedTask;
-        // Alone it would stand in the middle, and the trends hang from it.
+        // Without this the level bar would stand in the middle, where the trends hang.
         if (MainTopBar.Instance != null)
             MainTopBar.LevelBar.TakePlace(isAlone: false);
         return Task.WhenAll(base.DoShow(previousView), bar, _choicesPanel.Show(ViewParam.Items), _trendLabelsAnimation.DoShow(0));

@@ -1,6 +1,6 @@
 namespace Lumora.MiniGames;
 
-/// <summary>A trend, on a tag that hangs from a string.</summary>
+/// <summary>The label of a trend: a tag that hangs from a string.</summary>
 public sealed class TikTokTrendLabel : Component
 {
     private const float Margin = 0.8f, ChangeTime = 0.2f, Faded = 0.4f;
@@ -8,13 +8,13 @@ public sealed class TikTokTrendLabel : Component
 
     [Stored] private Text _label = null!;
     [Stored] private Image _imageBack = null!, _eye = null!, _string = null!;
-    /// <summary>Its origin is where the string is tied.</summary>
+    /// <summary>The part of the label that swings. Its origin is where the string is tied.</summary>
     [Stored] private Transform _swinging = null!;
     [Stored] private Color _correctColor, _defaultColor;
 
     private bool _isCorrect;
 
-    /// <summary>The tag grows to the right, as far as its words need.</summary>
+    /// <summary>Sets the text of the label, which grows to the right to fit it.</summary>
     public void SetLabel(string label, bool isCorrect)
     {
         SetDefaultState();
@@ -35,7 +35,7 @@ public sealed class TikTokTrendLabel : Component
         _string.SetAlpha(1);
     }
 
-    /// <summary>After the player's choice.</summary>
+    /// <summary>Highlights the right trend after a right choice, and fades all other labels.</summary>
     public void ChangeState(bool isCorrectChoice)
     {
         if (isCorrectChoice && _isCorrect)

@@ -2,18 +2,18 @@ using Lumora.Data;
 
 namespace Lumora.MiniGames;
 
-/// <summary>Keeps the trend game's tickets, and for each pool of videos how far the player has come.</summary>
+/// <summary>Stores the tickets of the trend game, and for each pool of videos how far the player has come.</summary>
 public sealed class TikTokDataManager : SingletonCloudSavableDataManager<TikTokDataManager, TikTokData>
 {
-    /// <summary>A ticket was gained or spent.</summary>
+    /// <summary>Raised when a ticket has been gained or spent.</summary>
     public static event Action? TikTokTokensAmountChanged;
-    /// <summary>No correct video is left in it. Comes again with every further video of that pool.</summary>
+    /// <summary>Raised when all right videos of a pool have been found, and again at each further video of that pool.</summary>
     public static event Action<TikTokPoolConfig>? PoolCompleted;
 
     public static bool IsAvailable => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.TikTok);
     public static IReadOnlyList<string> Tickets => Instance.Data.Tickets;
     public static bool HasTickets => Tickets.Count > 0;
-    /// <summary>The oldest one, or the empty text.</summary>
+    /// <summary>The id of the oldest ticket, or an empty text.</summary>
     public static string Ticket => HasTickets ? Tickets[0] : "";
 
     public static void GainTicket(string ticketId)
@@ -30,7 +30,7 @@ public sealed class TikTokDataManager : SingletonCloudSavableDataManager<TikTokD
         OnTicketsChanged();
     }
 
-    /// <summary>Drops the tickets that the settings no longer know, without an event.</summary>
+    /// <summary>Drops all tickets that the settings no longer know, without raising an event.</summary>
     public static void RemoveNotExistedTickets()
     {
         if (Instance.Data.Tickets.RemoveAll(static id => TikTokStorage.FindTicket(id) is null) > 0)

@@ -1,11 +1,11 @@
 namespace Lumora.MiniGames;
 
-/// <summary>Makes the next question from the tickets that the player holds and the videos that she has not found yet.</summary>
+/// <summary>Makes the next question of the trend game from the player's tickets and the videos that have not been found yet.</summary>
 public static class TikTokLevelModelGenerator
 {
     private const int FakeTrends = 2;
 
-    /// <summary>Null, and an error line, when there is none. Tickets without a video left are spent on the way.</summary>
+    /// <summary>Makes the next question, and spends tickets for which no video is left. Null, with an error in the log, if there is none.</summary>
     public static TikTokLevelModel? GenerateNext()
     {
         var ticket = FindTikTokTicket(out var emptyTickets);
@@ -18,7 +18,7 @@ public static class TikTokLevelModelGenerator
         var uncompleted = UncompletedOf(pool);
         if (uncompleted.Length == 0)
             return Fail("There isn't any uncompleted tiktoks");
-        // After a wrong answer she is asked about another video, as long as there is one.
+        // After a wrong answer the next question is about another video, if there is one.
         var correct = uncompleted.Length == 1 ? uncompleted[0] : Array.FindAll(uncompleted, item => item.Id != ticket.GetLastViewedId()).Random();
         if (correct is null)
             return Fail("Correct tiktok not found");
@@ -37,7 +37,7 @@ public static class TikTokLevelModelGenerator
         return new(ticket, [.. trends.Shuffle()], [.. choices.Shuffle()]);
     }
 
-    /// <summary>The oldest ticket with a video to find. If none has one, the last that is held, which then gives no level.</summary>
+    /// <summary>Finds the oldest ticket with a video that has not been found, or else the last ticket, which gives no question.</summary>
     private static TikTokTicket? FindTikTokTicket(out List<TikTokTicket> emptyTickets)
     {
         emptyTickets = [];

@@ -1,15 +1,15 @@
 namespace Lumora.MiniGames;
 
-/// <summary>The tickets of the trend game, and the way into it.</summary>
+/// <summary>Gives and spends the tickets of the trend game, and starts the game.</summary>
 public static class TikTokManager
 {
     public static event Action<TikTokTicket>? TicketGained;
     public static event Action<TikTokTicket>? TicketSpended;
 
-    /// <summary>Also after each later remote configuration.</summary>
+    /// <summary>Drops outdated tickets. Called at the start of the game, and after each later remote configuration.</summary>
     public static void Init() => TikTokDataManager.RemoveNotExistedTickets();
 
-    /// <summary>False when there is nothing to play.</summary>
+    /// <summary>Starts the trend game with the next question. False if there is none.</summary>
     public static bool TryRunTiktok()
     {
         if (!TikTokDataManager.HasTickets || TikTokLevelModelGenerator.GenerateNext() is not { } level)
@@ -35,7 +35,7 @@ public static class TikTokManager
         TicketSpended.Raise(ticket);
     }
 
-    /// <inheritdoc cref="TikTokDataManager.GetLastViewedId"/>
+    /// <summary>The id of the video about which the ticket's pool has last asked, or null.</summary>
     public static string? GetLastViewedId(this TikTokTicket ticket) => TikTokDataManager.GetLastViewedId(ticket.PoolId);
     public static void SetLastViewed(this TikTokTicket ticket, string videoId) => TikTokDataManager.SetLastViewed(ticket.PoolId, videoId);
     public static void SetCompleted(this TikTokTicket ticket, string videoId) => TikTokDataManager.SetCompleted(ticket.PoolId, videoId);

@@ -14,7 +14,7 @@ public sealed class TikTokAnimationConfig
         [Stored] private string _animation = "";
         [Stored] private string[] _usedSkeletons = [], _usedSkins = [];
 
-        /// <summary>Also names its icon and its sound.</summary>
+        /// <summary>The name of the video's clip, which is also that of its icon and its sound.</summary>
         public string Animation => _animation;
         public IReadOnlyList<string> UsedSkeletons => _usedSkeletons;
         public IReadOnlyList<string> UsedSkins => _usedSkins;

@@ -1,6 +1,6 @@
 namespace Lumora.MiniGames;
 
-/// <summary>Videos that the remote configuration has withdrawn.</summary>
+/// <summary>The videos that the remote configuration has withdrawn.</summary>
 public sealed class TikTokReplacement : JsonSingletonConfigAsset<TikTokReplacement>
 {
     [Stored] private List<string> _replacements = [];

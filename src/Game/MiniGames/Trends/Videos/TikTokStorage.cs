@@ -2,17 +2,17 @@ using Lumora.Localization;
 
 namespace Lumora.MiniGames;
 
-/// <summary>The tickets of the trend game, the pools of videos that they lead to, and the false trends beside the real one.</summary>
+/// <summary>The settings of the trend game: its tickets, the pools of videos to which they lead, and the false trends.</summary>
 public sealed class TikTokStorage : JsonSingletonConfigAsset<TikTokStorage>
 {
     [Stored] private string[] _fakeTrends = [];
-    /// <summary>The text of the same place is taken from its key. Without one it stays as it is written.</summary>
+    /// <summary>The text keys of the false trends, in the same order. A trend without a key keeps its text.</summary>
     [Stored] private string[] _fakeTrendsKeys = [];
     [Stored] private TikTokTicket[] _tickets = [];
     [Stored] private TikTokPoolConfig[] _poolConfigs = [];
     [Stored, KeepOnOverwrite] private TikTokAnimationConfig[] _animationConfigs = [];
 
-    /// <summary>In the player's language.</summary>
+    /// <summary>The false trends, in the player's language.</summary>
     public static List<string> FakeTrends =>
         [.. Instance._fakeTrends.Select(static (text, i) => Instance._fakeTrendsKeys.AtIndex(i) is { Length: > 0 } key ? TextLocalization.GetTranslations(key) : text)];
 
@@ -34,20 +34,20 @@ public sealed class TikTokTicket
 
     public string ID => _id;
     public string PoolId => _poolId;
-    /// <summary>For the right answer.</summary>
+    /// <summary>How many likes the right answer earns.</summary>
     public int LikesReward => _likesReward;
 }
 
-/// <summary>Withdrawn videos are left out each time that it is asked, so a remote text counts from the next level on.</summary>
+/// <summary>A pool of videos for questions. Withdrawn videos are left out at each access, so later configurations count at once.</summary>
 public sealed class TikTokPoolConfig
 {
     [Stored] private string _id = "";
     [Stored] private TikTokPoolItem[] _correctItems = [], _incorrectItems = [];
 
     public string ID => _id;
-    /// <summary>Withdrawn ones too.</summary>
+    /// <summary>All videos of the pool, with the withdrawn ones.</summary>
     public IEnumerable<TikTokPoolItem> Items => _correctItems.Concat(_incorrectItems);
-    /// <summary>The videos that match their trend, each the solution of one level.</summary>
+    /// <summary>The videos that match their trend. Each of them is the right answer to one question.</summary>
     public TikTokPoolItem[] CorrectItems => Array.FindAll(_correctItems, IsOffered);
     public TikTokPoolItem[] IncorrectItems => Array.FindAll(_incorrectItems, IsOffered);
 
@@ -57,11 +57,11 @@ public sealed class TikTokPoolConfig
     {
         [Stored] private string _trend = "", _trendKey = "", _variation = "";
 
-        /// <summary>What the label says.</summary>
+        /// <summary>The text on the label of the trend, in the player's language.</summary>
         public string Trend => _trendKey == "" ? _trend : TextLocalization.GetTranslations(_trendKey);
         public string TrendAnimKey => _trend;
         public string Variation => _variation;
-        /// <summary>For saves and reports.</summary>
+        /// <summary>The id of the video in saves and reports.</summary>
         public string Id => _variation.Replace('/', '-');
     }
 }

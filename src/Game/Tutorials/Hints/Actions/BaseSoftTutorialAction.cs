@@ -1,16 +1,16 @@
 namespace Lumora.Tutorials;
 
-/// <summary>One hint on show, and the hand that it has borrowed.</summary>
+/// <summary>One hint on show, with the hand that it borrows from the pool.</summary>
 public abstract class BaseSoftTutorialAction
 {
     private const float Scale = 0.75f, DragTime = 1, LongestFarewell = 1;
-    /// <summary>Before what it points at.</summary>
+    /// <summary>How much nearer than its target the hand stands, in units of the world.</summary>
     private const float Nearer = 10, NearerThanMany = 20;
 
     private TutorialHandView? _tutorialHand;
     private CancellationTokenSource? _cancellationTokenSource;
 
-    /// <summary>What it points at is no longer to be seen.</summary>
+    /// <summary>Raised when the target of the hint is hidden or destroyed.</summary>
     public event Action? Lost;
 
     public abstract void RunAction();
@@ -30,7 +30,7 @@ public abstract class BaseSoftTutorialAction
 
     protected void DoHandDrag(Transform container, Transform from, Transform to) => CreateHand(container).DoDrag(from, to, DragTime, () => Lost.Raise());
 
-    /// <summary>Points at one after the other.</summary>
+    /// <summary>Lets the hand press several targets in turn, again and again.</summary>
     protected void DoHandPointMany(Transform container, Transform[] targets)
     {
         if (targets.Length == 0)
@@ -39,7 +39,7 @@ public abstract class BaseSoftTutorialAction
         DoPointManySequence(CreateHand(container), targets, _cancellationTokenSource.Token).Forget();
     }
 
-    // It hangs below what it points at: there it moves and scrolls along, and is drawn with that view.
+    // The hand becomes a child of its target, so that it moves, scrolls and is drawn with it.
     private TutorialHandView CreateHand(Transform target)
     {
         if (_tutorialHand == null)
@@ -78,7 +78,7 @@ public abstract class BaseSoftTutorialAction
             TutorialPool.Release(hand);
     }
 
-    // Alone, for what it hung below may go back to its own pool at any moment.
+    // The hand leaves its target first, because that may go back to its own pool at any moment.
     private static async Task SayFarewell(TutorialHandView hand)
     {
         hand.Object.SetParent(null);
@@ -86,7 +86,7 @@ public abstract class BaseSoftTutorialAction
         TutorialPool.Release(hand);
     }
 
-    // With what it pointed at, which has been hidden, destroyed or given back. The hand must not go along.
+    // The target has been hidden, destroyed or given back to its pool. The hand must not go with it.
     private void OnHandDisabled()
     {
         if (Game.IsRunning)

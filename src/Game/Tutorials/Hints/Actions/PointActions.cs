@@ -1,7 +1,7 @@
 namespace Lumora.Tutorials;
 
-/// <summary>A hand that presses one thing.</summary>
-/// <param name="below">So much lower, where there is something to read.</param>
+/// <summary>A hint in which the hand presses one thing.</summary>
+/// <param name="below">How far below the target the hand points, so that a label stays readable. In units of the world.</param>
 public sealed class DoPointAction(Transform target, float below = 0) : BaseSoftTutorialAction
 {
     public Transform Target => target;
@@ -9,7 +9,7 @@ public sealed class DoPointAction(Transform target, float below = 0) : BaseSoftT
     public override void RunAction() => DoHandPoint(target, below);
 }
 
-/// <summary>A hand that visits several things, any of which will do.</summary>
+/// <summary>A hint in which the hand presses several things in turn, for a free choice between them.</summary>
 public class DoPointManyAction(Transform container, params Transform[] targets) : BaseSoftTutorialAction
 {
     public Transform[] Targets => targets;
@@ -17,10 +17,10 @@ public class DoPointManyAction(Transform container, params Transform[] targets) 
     public override void RunAction() => DoHandPointMany(container, targets);
 }
 
-/// <summary>The same for the cards of a room.</summary>
+/// <summary>A hint in which the hand presses the cards of a room's task in turn.</summary>
 public sealed class DoPointDecorAction(Transform container, params Transform[] targets) : DoPointManyAction(container, targets);
 
-/// <summary>A hand that drags one thing onto another.</summary>
+/// <summary>A hint in which the hand drags one thing onto another.</summary>
 public sealed class DoDragAction(Transform container, Transform from, Transform to) : BaseSoftTutorialAction
 {
     public Transform From => from;

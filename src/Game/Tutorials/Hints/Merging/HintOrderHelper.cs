@@ -2,12 +2,13 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Which merge helps the player most.</summary>
+/// <summary>Ranks possible merges by how much they help the player.</summary>
 public static class HintOrderHelper
 {
     public const int WebPriority = 10_000;
     private const int GeneratorPriority = 100_000;
 
+    /// <summary>How useful a merge within a group is. The merge with the highest value is shown first.</summary>
     /// <param name="group">Tokens of one chain and level.</param>
     public static int HintPriority(List<TokenWrapper> group)
     {

@@ -1,6 +1,6 @@
 namespace Lumora.Tutorials;
 
-/// <summary>The pair of the <see cref="MergeHintController"/> leans towards each other.</summary>
+/// <summary>A hint in which the pair of the <see cref="MergeHintController"/> leans towards each other.</summary>
 public class DoMergeAction(Transform container) : BaseSoftTutorialAction
 {
     protected Transform Container => container;
@@ -14,7 +14,7 @@ public class DoMergeAction(Transform container) : BaseSoftTutorialAction
     }
 }
 
-/// <summary>And a hand drags the one onto the other.</summary>
+/// <summary>A hint in which a pair leans towards each other, and the hand drags one token onto the other.</summary>
 public sealed class DoMergeActionWithHand(Transform container) : DoMergeAction(container)
 {
     public override void RunAction()

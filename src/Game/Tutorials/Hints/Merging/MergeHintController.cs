@@ -2,17 +2,17 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Chooses two tokens that can be merged, and has them lean towards each other. The pair stays until <see cref="Stop"/>.</summary>
+/// <summary>Chooses two tokens that can be merged, and lets them lean towards each other. The pair is kept until <see cref="Stop"/>.</summary>
 public static class MergeHintController
 {
-    /// <summary>The one to drag.</summary>
+    /// <summary>The token to drag. Null when there is no pair.</summary>
     public static TokenWrapper? TokenA { get; private set; }
-    /// <summary>It may be in a web.</summary>
+    /// <summary>The token onto which the other one is dragged. It may be in a web.</summary>
     public static TokenWrapper? TokenB { get; private set; }
 
     private static MergeGrid Grid => GameService.CurrentGameContainer.GameController!.Grid;
 
-    /// <summary>Finds the most useful pair in view, or none.</summary>
+    /// <summary>Finds the most useful pair in view, unless there is one already. Both tokens stay null if nothing can be merged.</summary>
     public static void Find()
     {
         if (TokenA != null && TokenB != null)
@@ -26,7 +26,7 @@ public static class MergeHintController
         if (best is null)
             return;
 
-        // At most one that is held fast: that one cannot be dragged.
+        // The pair has at most one token that is held in a web, because such a token cannot be dragged.
         var (free, held) = (best.FindAll(static holder => !holder.IsDisabled), best.FindAll(static holder => holder.IsDisabled).Random());
         List<TokenWrapper> pair = held == null ? free.RandomRange(2, unique: true)
             : HintOrderHelper.HintPriority(best) == HintOrderHelper.WebPriority ? [free.Random()!, held]
@@ -42,7 +42,7 @@ public static class MergeHintController
         TokenB.DoHint(TokenA.Position, withSound: false);
     }
 
-    /// <summary>For a lesson with a pair of its own.</summary>
+    /// <summary>Shows a pair that a lesson has chosen.</summary>
     public static void DoHint(TokenWrapper tokenA, TokenWrapper tokenB)
     {
         Stop();
@@ -50,7 +50,7 @@ public static class MergeHintController
         DoHint();
     }
 
-    /// <summary>Both come to rest, and the next search is free.</summary>
+    /// <summary>Ends the hint and forgets its pair.</summary>
     public static void Stop()
     {
         foreach (var holder in (TokenWrapper?[])[TokenA, TokenB])
@@ -59,7 +59,7 @@ public static class MergeHintController
         (TokenA, TokenB) = (null, null);
     }
 
-    // What an order asks for is left alone, unless there is one to spare.
+    // Tokens that an order asks for are left alone, unless there is one to spare.
     private static bool IsFreeToMerge(List<TokenWrapper> equal)
     {
         var free = equal.Count(static holder => !holder.IsDisabled);

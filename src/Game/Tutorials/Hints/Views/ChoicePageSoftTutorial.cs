@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Tells the right answer, in the lessons that play a story.</summary>
+/// <summary>The hints of a story's choices: while a lesson runs, the hand points at the right answers.</summary>
 public sealed class ChoicePageSoftTutorial : BasePageSoftTutorial<ChoicesPage>
 {
     private ChoicesPage? _subscribed;

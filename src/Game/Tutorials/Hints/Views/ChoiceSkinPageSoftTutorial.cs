@@ -3,7 +3,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Any of the three outfits will do.</summary>
+/// <summary>The hints of the outfit choice: the hand points at each of the outfits.</summary>
 public sealed class ChoiceSkinPageSoftTutorial : BasePageSoftTutorial<ChoiceSkinPage>
 {
     public ChoiceSkinPageSoftTutorial()

@@ -3,7 +3,7 @@ using Lumora.Meta;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Leads to what the album still pays: to another half of it, to another tab, and then to the find itself.</summary>
+/// <summary>The hints of the album: they lead to a reward that can still be collected, by way of its category and its tab.</summary>
 public sealed class CollectionsPopupSoftTutorial : BasePopupSoftTutorial<CollectionsPopup>
 {
     public CollectionsPopupSoftTutorial()
@@ -14,7 +14,7 @@ public sealed class CollectionsPopupSoftTutorial : BasePopupSoftTutorial<Collect
 
     protected override Func<BaseSoftTutorialAction?>[] ActionsList { get; }
 
-    /// <summary>None while she reads a tooltip.</summary>
+    /// <summary>The category that still has a reward. Null while a tooltip is shown.</summary>
     private CollectionCategoryButton? Category => TooltipManager.IsShown ? null : Popup!.GetButtonWithNotification(ignoreCurrent: false);
 
     protected override void Subscribe()

@@ -3,7 +3,7 @@ using Lumora.House;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Leads through a room's first tasks, in lessons that leave the page to the player. She needs no hints later.</summary>
+/// <summary>The hints of a room, shown only while a lesson runs: they lead through the room's tasks, and then home.</summary>
 public sealed class DecorPageSoftTutorial : BasePageSoftTutorial<RoomPage>
 {
     public DecorPageSoftTutorial()
@@ -42,7 +42,7 @@ public sealed class DecorPageSoftTutorial : BasePageSoftTutorial<RoomPage>
         return FindAffordable(slot.RoomView.GetCurrentPack()) is { Pin: var pin } ? PointAt(pin) : null;
     }
 
-    /// <summary>By the dearest option of the cheapest task: whatever she chooses there, she can pay.</summary>
+    /// <summary>The cheapest open task, if the player can pay for even its dearest option. Otherwise null.</summary>
     private static RoomTask? FindAffordable(TaskPack? pack)
     {
         var open = pack?.Tasks.Where(static task => !task.IsCompleted).ToList() ?? [];

@@ -4,10 +4,10 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The next useful move on a board. From a certain level on, only a pair still leans towards each other.</summary>
+/// <summary>The hints of a board: the next useful move. Experienced players no longer see the hand for orders, generators and merges.</summary>
 public sealed class MergePageSoftTutorial<T> : BasePageSoftTutorial<T> where T : MergePage
 {
-    /// <summary>Below the gift and its count.</summary>
+    /// <summary>The distance from the middle of the gifts to below their counter, in units of the world.</summary>
     private const float BelowGift = 1.3f;
 
     private GameController _board = null!;
@@ -42,7 +42,7 @@ public sealed class MergePageSoftTutorial<T> : BasePageSoftTutorial<T> where T :
         _tasksMechanics.TaskCompleted += OnTaskCompleted;
         _tasksMechanics.TaskList.UpdateStateStarted += Pause;
         _tasksMechanics.TaskList.UpdateStateFinished += RestartHint;
-        // Kept: another board may be current by the end.
+        // The grid is kept because another board may be current when the handlers are removed.
         _grid = _board.Grid;
         _grid.StateChanged += RestartHint;
         _grid.Cleared += MergeHintController.Stop;
@@ -70,7 +70,7 @@ public sealed class MergePageSoftTutorial<T> : BasePageSoftTutorial<T> where T :
     private void OnTaskCollectClicked(TaskGenerationSystemDataManager.TaskData task) => Pause();
     private void OnTaskCompleted(TaskGenerationSystemDataManager.TaskData task) => Restart();
 
-    // What it shows may have moved or gone. While an order is handed over, its end starts the time.
+    // The target of the hint may have moved or gone. While an order is handed over, the end of that starts the delay.
     private void RestartHint()
     {
         Pause();
@@ -98,7 +98,7 @@ public sealed class MergePageSoftTutorial<T> : BasePageSoftTutorial<T> where T :
             : new DoMergeActionWithHand(_grid!.Transform);
     }
 
-    /// <summary>The generator of what the first order lacks.</summary>
+    /// <summary>Points at a ready generator that makes what the orders still lack, beginning with the first order.</summary>
     private BaseSoftTutorialAction? Parent()
     {
         if (KnowsTheGame || !_grid!.HasFree())
@@ -127,7 +127,7 @@ public sealed class MergePageSoftTutorial<T> : BasePageSoftTutorial<T> where T :
     private BaseSoftTutorialAction? Powerup() => _grid!.HasFree() ? PointAt(Usable(static token => token is TokenPowerup { HasCharges: true }).FirstOrDefault()) : null;
     private BaseSoftTutorialAction? Booster() => PointAt(InView(static token => token.Modifier is BoosterTokenModifier).Random());
 
-    /// <summary>First something to select, and then the button that takes it off the board.</summary>
+    /// <summary>On a full board, first points at a token to select, and then at the button that removes it.</summary>
     private BaseSoftTutorialAction? NoFreeSpace()
     {
         if (_grid!.HasFree())

@@ -2,7 +2,7 @@ using Lumora.MiniGames;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Any look will do, and at the end the one that she wears.</summary>
+/// <summary>The hints of the outfit game: the hand points at each look on offer, and at the end at the button that confirms the outfit.</summary>
 public sealed class PickOutfitMiniGameSoftTutorial : BaseMiniGameSoftTutorial<PickOutfitMiniGame>
 {
     private ConfirmOutfitPanel? _confirmPanel;

@@ -3,13 +3,13 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The way on from the end of a story.</summary>
+/// <summary>The hints of a story's end: the hand points at the button that leads on.</summary>
 public sealed class StoryCompletePageSoftTutorial : BasePopupSoftTutorial<StoryCompletePopup>
 {
     public StoryCompletePageSoftTutorial()
     {
         RestartOnButtonClick = true;
-        // Only one of them is shown.
+        // Only one of the two buttons is shown.
         ActionsList = [Choices, ClickOk];
     }
 
@@ -19,7 +19,7 @@ public sealed class StoryCompletePageSoftTutorial : BasePopupSoftTutorial<StoryC
     private BaseSoftTutorialAction? ClickOk() => PointAt(Popup!.ButtonOk, BelowLabel);
 }
 
-/// <summary>There is nothing to do but to play, so the hand shows the way out.</summary>
+/// <summary>The hints of the day's challenge: the hand points at the way out, because the popup has nothing else to do.</summary>
 public sealed class DailyChallengePopupSoftTutorial : BasePopupSoftTutorial<DailyChallengePopup>
 {
     public DailyChallengePopupSoftTutorial()
@@ -33,7 +33,7 @@ public sealed class DailyChallengePopupSoftTutorial : BasePopupSoftTutorial<Dail
     private BaseSoftTutorialAction? Exit() => PointAt(Popup!.BackButton);
 }
 
-/// <summary>The gift can be taken without a video, too.</summary>
+/// <summary>The hints of the daily gift: the hand points at the button that takes it without a video.</summary>
 public sealed class DailyRewardPopupSoftTutorial : BasePopupSoftTutorial<DailyRewardPopup>
 {
     public DailyRewardPopupSoftTutorial() => ActionsList = [Close];

@@ -3,8 +3,8 @@ using Lumora.Merge;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// The first bubble of a kind: she taps it, and pops it for nothing. A lesson says which kind by its id, as
-/// <see cref="TokenBubble.LessonOf"/> knows them; the rarer kinds are taught first.
+/// The lesson about the first bubble of a kind: the player taps it and pops it for nothing. <see cref="TokenBubble.LessonOf"/> says which
+/// lesson belongs to a bubble.
 /// </summary>
 public abstract class BaseBubbleTutorialRunner : BoardTutorialRunner
 {
@@ -39,7 +39,7 @@ public abstract class BaseBubbleTutorialRunner : BoardTutorialRunner
         }
     }
 
-    /// <summary>The last comes first when several wait.</summary>
+    /// <summary>The lessons about bubbles, the most common kind first. If several wait, the last one here is taught first.</summary>
     private static readonly TutorialId[] Kinds = [TutorialId.Bubble, TutorialId.FireworkBubble, TutorialId.PowerupBubble];
 
     private TokenWrapper? _tokenWrapper;

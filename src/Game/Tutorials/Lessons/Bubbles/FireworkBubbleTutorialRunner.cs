@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A rocket in a bubble. If an order can take it, she launches it at once.</summary>
+/// <summary>The lesson about a firework in a bubble. If there is an order for it, the player launches the firework at once.</summary>
 public sealed class FireworkBubbleTutorialRunner : BubbleTutorialRunner
 {
     private sealed class FireworkLaunchStep(FireworkBubbleTutorialRunner lesson) : BoardStep(lesson)
@@ -17,7 +17,7 @@ public sealed class FireworkBubbleTutorialRunner : BubbleTutorialRunner
             var isLaunched = false;
             FireworkMechanics.FireworkLaunched += OnLaunched;
             using var listening = WhileRunning.Register(StopListening);
-            // The first tap on a thing selects it, and the next one uses it.
+            // The first tap on a token only selects it, and the next one uses it. Selected beforehand, it needs one tap.
             Board.SelectedToken = holder;
             while (!isLaunched && FireworkMechanics.CanBeLaunched(Firework) && await AskForTap(holder, Texts.MessageBox.Tutorials.AFireworkInABubble))
             {

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The day's first helper, in a bubble.</summary>
+/// <summary>The lesson about the first bubble that holds one of the day's helpers.</summary>
 public sealed class PowerupBubbleTutorialRunner : BaseBubbleTutorialRunner
 {
     public override TutorialId Id => TutorialId.PowerupBubble;

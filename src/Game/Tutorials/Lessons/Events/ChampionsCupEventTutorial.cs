@@ -3,7 +3,7 @@ using Lumora.Events;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Her first season of the Harbour Cup: the way to its table, and a name for it if she has none.</summary>
+/// <summary>The lesson about the Harbour Cup: it leads to the first season's table, and asks for a name if the player has none.</summary>
 public sealed class ChampionsCupEventTutorial : TutorialRunner
 {
     private sealed class ShowStartPopup(TutorialId lesson) : TutorialStep(lesson)
@@ -17,7 +17,7 @@ public sealed class ChampionsCupEventTutorial : TutorialRunner
             AwaitTable().Forget();
         }
 
-        // The button opens it. While the cup cannot be reached, something else comes in its place; and a quick finger has closed the popup as it opened.
+        // If the cup cannot be reached, another popup may open, and a quick tap may have closed the first one while it opened.
         private async Task AwaitTable()
         {
             await Wait.Until(static () => BasePopup.IsStackEmpty || BasePopup.Top is { ViewState: ViewState.Opened } and not ChampionsCupEventSeasonStartPopup, WhileRunning);
@@ -61,7 +61,7 @@ public sealed class ChampionsCupEventTutorial : TutorialRunner
         Analytics.Step(TutorialStepName.Champions_cup_event_completed);
     }
 
-    // Who has come too late for this season has nothing to begin.
+    // The button is hidden for players who have come too late for this season.
     private void OnPopupOpenComplete(BasePopup popup)
     {
         if (popup is not ChampionsCupEventSeasonStartPopup { BeginButton.Object.ActiveSelf: true } || TutorialController.IsRunning)

@@ -1,11 +1,11 @@
 namespace Lumora.Tutorials;
 
-/// <summary>An event invites her for the first time: the button that leads there is lit until she presses it, and does its own work behind that.</summary>
+/// <summary>A lesson about an event's first invitation: it lights the button that leads there until the player presses it.</summary>
 public abstract class EventStartTutorialRunner<T>(TutorialId id, string name, string triggered, string completed) : TutorialRunner where T : BasePopup
 {
     private sealed class OpenPageStep(EventStartTutorialRunner<T> lesson) : TutorialStep(lesson.Id)
     {
-        /// <summary>Right of the word on the button, and high enough for one at the foot of the screen.</summary>
+        /// <summary>Where the hand stands on the button: right of its label, and high enough for a button at the foot of the screen.</summary>
         private static readonly Vector2 HandPlace = new(2.2f, 0.4f);
 
         private static T? Popup => BasePopup.Top is T { ViewState: ViewState.Opened } popup ? popup : null;
@@ -17,7 +17,7 @@ public abstract class EventStartTutorialRunner<T>(TutorialId id, string name, st
             OpenPage().Forget();
         }
 
-        // A question of the game itself takes the popup's place, which comes back anew. At the end of its event it goes for good.
+        // A question of the game itself may take the popup's place, and the popup then opens again. When its event ends, it is gone for good.
         private async Task OpenPage()
         {
             while (Popup is { } popup)
@@ -35,7 +35,7 @@ public abstract class EventStartTutorialRunner<T>(TutorialId id, string name, st
 
         private void OnButtonClicked()
         {
-            // It may have been lit twice.
+            // The button may have been lit twice, and the first press has completed the step.
             if (WhileRunning.IsCancellationRequested)
                 return;
             StopPointing();
@@ -82,7 +82,7 @@ public abstract class EventStartTutorialRunner<T>(TutorialId id, string name, st
 
     private void OnPopupOpened(BasePopup popup)
     {
-        // One that has no time left closes at once.
+        // An invitation without any time left closes at once.
         if (popup is not T { ViewState: ViewState.Opened } || TutorialController.IsRunning)
             return;
         Unsubscribe();

@@ -4,13 +4,13 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>She has reached the first step of the butterflies' road: her place among the neighbours, under a name.</summary>
+/// <summary>The lesson about the butterflies' table: the player gives a name, and sees the top places and the own one.</summary>
 public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
 {
-    /// <summary>The widget has a butterfly to count, and shows by itself.</summary>
+    /// <summary>The step that shows the road's widget, which appears by itself when a butterfly is counted.</summary>
     private sealed class ShowWidget(MergeCatchEventLeaderboardTutorial lesson) : BoardStep(lesson)
     {
-        /// <summary>Until it has come, and until it has counted the last butterfly of a large catch.</summary>
+        /// <summary>How long the step waits for the widget to appear and then to count a large catch, in seconds.</summary>
         private const double Entrance = 1, Longest = 8;
 
         protected override async Task Teach()
@@ -26,7 +26,7 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
 
     private sealed class ShowLeaderboardTaskSlot(MergeCatchEventLeaderboardTutorial lesson) : BoardStep(lesson)
     {
-        /// <summary>For the slot's look, which may still be on its way.</summary>
+        /// <summary>How long the step waits for the slot on the order strip, in seconds. Its look may still be loading.</summary>
         private const double Arrival = 4;
 
         protected override async Task Teach()
@@ -43,7 +43,7 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
             TutorialHighLight.Highlight(slot);
             slot.Clicked += OnTapped;
             using (WhileRunning.Register(StopListening))
-                // The table opens with the tap, or not at all.
+                // The tap either opens the table at once, or does not open it at all.
                 await Wait.Until(() => isTapped && (IsTableOpen || BasePopup.IsStackEmpty), WhileRunning);
 
             void OnTapped()
@@ -103,7 +103,7 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
 
     private static readonly AnalyticsHelper Analytics = new(TutorialName.ButterflyEventLeaderboard);
 
-    /// <summary>The player is about to have this lesson, or has it now. The event ends behind it.</summary>
+    /// <summary>Whether the player is about to have this lesson or has it now. The event then ends only after the lesson.</summary>
     public static bool IsAwaited => TutorialController.Runners.Exists(static runner => runner is MergeCatchEventLeaderboardTutorial { IsCompleted: false, IsDue: true });
 
     public override TutorialId Id => TutorialId.ButterflyEventLeaderboard;
@@ -160,7 +160,7 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
         Analytics.Step(TutorialStepName.Butterfly_event_leaderboard_completed);
     }
 
-    // It waits for what she has counted.
+    // The lesson waits for counted butterflies, not for a token.
     protected override bool Concerns(TokenWrapper holder) => false;
 
     private void OnButterflyCollected(int before, int after) => TryStart();

@@ -6,7 +6,7 @@ using Lumora.Shop;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Her first Butterfly Count: the road of prizes, a butterfly on the board, and how it all works.</summary>
+/// <summary>The lesson about the first Butterfly Count: it shows the road of prizes, a butterfly on the board, and how the event works.</summary>
 public sealed class MergeCatchEventTutorial : TutorialRunner
 {
     private sealed class ShowStartPopup(TutorialId lesson) : TutorialStep(lesson)
@@ -19,7 +19,7 @@ public sealed class MergeCatchEventTutorial : TutorialRunner
             Teach().Forget();
         }
 
-        // A question of the game itself takes the popup's place, which comes back anew.
+        // A question of the game itself may take the popup's place, and the popup then opens again.
         private async Task Teach()
         {
             while (Invitation is { } popup && !await IsBeginPressed(popup))
@@ -28,7 +28,7 @@ public sealed class MergeCatchEventTutorial : TutorialRunner
             OnCompleted();
         }
 
-        // The button's own click would lead past the road. So something unseen lies over it, and takes the touch.
+        // The button's own click would not lead to the road of prizes. An invisible copy over it takes the touch instead.
         private async Task<bool> IsBeginPressed(MergeCatchEventStartPopup popup)
         {
             var (twin, isPressed) = (TutorialUtils.DuplicateClickable(popup.BeginButton), false);
@@ -78,7 +78,7 @@ public sealed class MergeCatchEventTutorial : TutorialRunner
                     popup.BackButton!.Show();
             });
             TutorialMask.Show(popup.PlayButton).Forget();
-            // It leads to the board behind this.
+            // The button itself leads to the board after this callback.
             TutorialHighLight.SetTutorialButtonClick(popup.PlayButton, () =>
             {
                 Analytics.Step(TutorialStepName.Butterfly_event_play_button_clicked);
@@ -93,7 +93,7 @@ public sealed class MergeCatchEventTutorial : TutorialRunner
         protected override async Task Teach()
         {
             await Wait.Until(BoardTutorialRunner.IsScreenFree, WhileRunning);
-            // The road may not have come, nor have led her here; and something may have taken the last butterfly meanwhile.
+            // The road of prizes may not have opened or not have led to the board, and the last butterfly may have gone meanwhile.
             if (!BasePage.IsOpened<MergePage>() || MergeCatchEventManager.GetRandomTokenWithButterflyData().Key is not { } chosen || Board.Grid.Cells[chosen.I, chosen.J].TokenWrapper is not { } holder)
                 return;
             HoldInPlace(holder);
@@ -153,7 +153,7 @@ public sealed class MergeCatchEventTutorial : TutorialRunner
         Subscribe();
     }
 
-    // The popup begins the first run, and either may be there first.
+    // The popup starts the first run, so either of the two events may come first.
     public override void Subscribe()
     {
         MergeCatchEventManager.EventStarted += OnEventStarted;

@@ -2,7 +2,7 @@ using Lumora.Events;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The way to the bake-off. On the board <see cref="MergeChallengeTutorialRunner"/> goes on.</summary>
+/// <summary>The lesson that leads to the bake-off. <see cref="MergeChallengeTutorialRunner"/> continues on the board.</summary>
 public sealed class MergeChallengeStartTutorial() : EventStartTutorialRunner<MergeChallengeStartPopup>(
     TutorialId.MergeChallengeStart, TutorialName.MergeChallengeStart, TutorialStepName.MergeChallengeStart_triggered, TutorialStepName.MergeChallengeStart_completed)
 {

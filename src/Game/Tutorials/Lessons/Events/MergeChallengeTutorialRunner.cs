@@ -4,17 +4,17 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The baker stands among the orders: she taps his card, and sees the prizes behind it.</summary>
+/// <summary>The lesson about the bake-off's card on the order strip: the player taps it and sees the prizes.</summary>
 public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
 {
     private sealed class MergeTutorialStep(MergeChallengeTutorialRunner lesson) : BoardStep(lesson)
     {
-        /// <summary>Between the card and who speaks.</summary>
+        /// <summary>The room for the hand between the card and the speech, in units of the world.</summary>
         private static readonly Vector3 HandRoom = new(0, 1.8f, 0);
 
         protected override async Task Teach()
         {
-            // It goes with the last prize.
+            // The card disappears with the last prize.
             if (Board.GetMechanics<TasksMechanics>() is not { MergeChallengeTaskElement: { } card, TaskList: var strip })
                 return;
             await strip.ScrollTo(card).WaitAsync(WhileRunning);
@@ -25,7 +25,7 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
             Analytics.Step(TutorialStepName.MergeChallenge_message_clicked);
             await Tell(Texts.MergeChallengeTutorial.CompleteBucksTask, place);
             Analytics.Step(TutorialStepName.MergeChallenge_message_closed);
-            // With a prize ready only the button on the card answers, and leads there too.
+            // When a prize is ready, only the card's button reacts, and it opens the same popup.
             TutorialHand.DoPointTo(card.CanBeCollected ? card.CollectButton.Button : card).Forget();
             TutorialHighLight.Highlight(card);
             await Wait.Until(static () => BasePopup.Top is MergeChallengeProgressPopup, WhileRunning);

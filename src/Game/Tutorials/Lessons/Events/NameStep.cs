@@ -1,11 +1,11 @@
 namespace Lumora.Tutorials;
 
-/// <summary>She says under which name she stands on a table. The box stays until it has one.</summary>
+/// <summary>A step that asks for the player's name for a table. The message box stays until a name is given.</summary>
 public abstract class NameStep(TutorialId lesson) : TutorialStep(lesson)
 {
     private bool _isLit;
 
-    /// <summary>Without its table there is nothing to be named for.</summary>
+    /// <summary>Whether the step still has its table. Otherwise it is skipped.</summary>
     protected abstract bool IsDue { get; }
 
     public override void Prepare()

@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Leads into the Lantern Club when its first season begins, and shows her round. With the season's end the rest is left out.</summary>
+/// <summary>The lesson about the Lantern Club: it leads there in the first season, and explains the club. It ends early with the season.</summary>
 public sealed class BattlePassTutorialRunner : TutorialRunner
 {
     private abstract class ClubStep(TutorialId lesson) : HomeStep(lesson, Analytics, Person.Zudo)
@@ -33,7 +33,7 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
         protected override async Task Teach()
         {
             HoldOffersBack();
-            // A question of the game itself takes its place, and it comes back anew.
+            // A question of the game itself may take the invitation's place, and the invitation then opens again.
             while (Invitation is { Button: var button })
             {
                 TutorialMask.ShowInvitation(button).Forget();
@@ -57,7 +57,7 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
             await UntilCalm();
             if (Club is not { LevelsListView: { } list } club)
                 return;
-            // With the ribbons above them. They go on to the foot of the screen.
+            // The light includes the ribbons above the rows, which reach down to the foot of the screen.
             var rows = list.BoxCollider!.Bounds.Enclose(club.ActivateButton.Collider!.Bounds);
             await TutorialMask.ShowAround(rows, margin: 0).WaitAsync(WhileRunning);
             await list.DoShow(0, ListView.AnchorPosition.StartListArea, ScrollTime, Eases.InOutSine).WaitAsync(WhileRunning);
@@ -78,7 +78,7 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
                 TutorialMask.Hide().Forget();
             });
             await Wait.Until(() => isTaken, WhileRunning);
-            // It flies to its counter.
+            // The reward flies to its counter.
             await UntilCalm();
         }
     }
@@ -97,9 +97,9 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
 
     private sealed class ShowGoldenPassStep(TutorialId lesson) : ClubStep(lesson)
     {
-        /// <summary>Before the speech, which closes by a tap anywhere else.</summary>
+        /// <summary>The button's depth while it is lit: nearer than the speech, which closes by a tap anywhere else.</summary>
         private const float Front = -10;
-        /// <summary>So that the edge of the screen does not cut off the hand.</summary>
+        /// <summary>Where the hand stands on the button, so that the edge of the screen does not cut it off.</summary>
         private static readonly Vector2 HandOffset = new(-0.8f, -0.3f);
 
         private bool _buttonClicked;
@@ -108,7 +108,7 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
         {
             if (Club is not { ActivateButton: var button })
                 return;
-            // With a ticket its ribbon stands in the button's place.
+            // If the player has a ticket, its ribbon stands in the button's place.
             var (ticket, isOver) = (button.RecalculateBounds(), false);
             await TutorialMask.ShowAround(ticket, margin: 0.1f).WaitAsync(WhileRunning);
             Say(new()
@@ -184,7 +184,7 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
 
     private void OnBasePopupOpenComplete(BasePopup popup)
     {
-        // One whose season has just ended closes at once.
+        // The invitation to a season that has just ended closes at once.
         if (popup is not SeasonStartPopup { ViewState: ViewState.Opened } || TutorialController.IsRunning)
             return;
         Unsubscribe();

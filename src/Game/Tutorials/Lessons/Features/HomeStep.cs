@@ -4,14 +4,14 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A step that leads over the main page, where no offers come meanwhile.</summary>
+/// <summary>A step of a lesson that leads over the main page.</summary>
 public abstract class HomeStep(TutorialId lesson, TutorialRunner.AnalyticsHelper analytics, Person speaker) : HouseStep(lesson, analytics, speaker)
 {
     private readonly TutorialRunner.AnalyticsHelper _analytics = analytics;
 
     protected static MainPage Home => BasePage.GetPage<MainPage>()!;
 
-    /// <summary>Until this lesson's end, however that comes.</summary>
+    /// <summary>Keeps offers away from the main page until the lesson ends, however that happens.</summary>
     protected void HoldOffersBack()
     {
         OfferManager.DisabledPopupOffersOnMainPage = true;
@@ -20,7 +20,7 @@ public abstract class HomeStep(TutorialId lesson, TutorialRunner.AnalyticsHelper
 
     protected override void Report(string step) => _analytics.Step(step);
 
-    /// <summary>In place of the page that was asked for.</summary>
+    /// <summary>Opens the main page in place of the page that was asked for, and waits until it is open.</summary>
     protected Task OpenHome(ViewParam? asked)
     {
         var isOpen = false;
@@ -29,7 +29,7 @@ public abstract class HomeStep(TutorialId lesson, TutorialRunner.AnalyticsHelper
         return Wait.Until(() => isOpen, WhileRunning);
     }
 
-    /// <summary>Done when she has pressed it. The button does its own work behind this.</summary>
+    /// <summary>Waits until the player presses a button. The button's own action follows.</summary>
     protected async Task AwaitPress(BaseButton button, string report)
     {
         await TutorialMask.ShowAround(button.Collider!.Bounds).WaitAsync(WhileRunning);
@@ -43,7 +43,7 @@ public abstract class HomeStep(TutorialId lesson, TutorialRunner.AnalyticsHelper
         await Wait.Until(() => isPressed, WhileRunning);
     }
 
-    /// <summary>From the room page, until the main page stands.</summary>
+    /// <summary>Leads from a room to the main page, and waits until that is open.</summary>
     protected async Task AwaitWayHome(string report)
     {
         await AwaitPress(BasePage.GetPage<RoomPage>()!.HomeButton, report);
@@ -51,7 +51,7 @@ public abstract class HomeStep(TutorialId lesson, TutorialRunner.AnalyticsHelper
         await UntilCalm();
     }
 
-    /// <summary>Until a tap anywhere.</summary>
+    /// <summary>Shows a speech and waits until the player closes it by a tap anywhere.</summary>
     protected Task TellAndWait(string text, ChatEmotion emotion, Vector3 place, string report, Action? opened = null)
     {
         var isOver = false;

@@ -3,10 +3,10 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Home after her first episode: a new friend says hello.</summary>
+/// <summary>The lesson in which a new friend introduces himself, on the first main page after the first episode.</summary>
 public sealed class NewContactTutorialRunner : TutorialRunner
 {
-    /// <summary>The phone's button announces him.</summary>
+    /// <summary>The step that waits while the phone's button announces the new contact.</summary>
     private sealed class AwaitAnimationStep(NewContactTutorialRunner lesson) : TutorialStep(lesson.Id)
     {
         public override void Prepare()
@@ -55,7 +55,7 @@ public sealed class NewContactTutorialRunner : TutorialRunner
         }
     }
 
-    /// <summary>The new friend's own episode. Who has played it knows him.</summary>
+    /// <summary>The new friend's own episode. Players who have completed it know him and need no introduction.</summary>
     private const string EpisodeId = "EpisodeStory_1_2";
 
     private BaseTutorialPageRule? _pageRule;

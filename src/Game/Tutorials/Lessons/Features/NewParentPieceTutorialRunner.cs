@@ -6,7 +6,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A room has paid the first piece of a generator: Zudo leads from there to the board.</summary>
+/// <summary>The lesson about the first piece of a generator, which a room has paid: Zudo leads from there to the board.</summary>
 public sealed class NewParentPieceTutorialRunner : TutorialRunner
 {
     public struct TargetTokenInfo
@@ -19,7 +19,7 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
     {
         private readonly string _target = $"{lesson._targetToken.TokenType}";
 
-        /// <summary>She is there already.</summary>
+        /// <summary>Whether the player is already on the main page when the step begins.</summary>
         public bool BeginsAtHome { get; set; }
 
         public override void Prepare()
@@ -43,7 +43,7 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
     }
 
     [Stored] private TutorialId _id;
-    /// <summary>The piece.</summary>
+    /// <summary>The piece of the generator that starts the lesson.</summary>
     [Stored] private TargetTokenInfo _targetToken;
 
     private GoToMergeStep _tutorialStep = null!;
@@ -108,7 +108,7 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
         if (!IsTargetReward(reward))
             return;
         Unsubscribe();
-        // The box of a finished room leads home by itself.
+        // A finished room pays with a box, after which the game leads home by itself.
         if (reward is RoomReward)
             BasePopup.CloseComplete += OnPopupClosed;
         else
@@ -128,7 +128,7 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
     {
         if (page is MergePage)
         {
-            // She has found the way by herself.
+            // The player has found the way to the board without help.
             Unsubscribe();
             OnSkip();
         }
@@ -139,14 +139,14 @@ public sealed class NewParentPieceTutorialRunner : TutorialRunner
         }
     }
 
-    // The next room has opened first.
+    // If the next room opens on the main page, the lesson begins after that.
     private void OnRoomUnlocked(Room room)
     {
         Unsubscribe();
         StartInTime().Forget();
     }
 
-    // Behind all that the job brings, and another lesson. Who is on the board by then needs nobody to lead there.
+    // The lesson waits for everything that the room's task brings, and for other lessons. A player who is on the board by then needs no help.
     private async Task StartInTime()
     {
         if (!IsFree())

@@ -3,12 +3,12 @@ using Lumora.Meta;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The first time that the board has no energy, the refill costs nothing.</summary>
+/// <summary>The lesson about energy: when the player runs out of it for the first time, the refill costs nothing.</summary>
 public sealed class NoEnergyTutorialRunner : TutorialRunner
 {
     private sealed class EnergyStep(TutorialId lesson) : TutorialStep(lesson)
     {
-        /// <summary>The curtain is near.</summary>
+        /// <summary>How much nearer than the button the hand stands when the popup lies before another lesson, close to the curtain.</summary>
         private const float BeforeQuestions = 5;
 
         public override void Prepare()
@@ -29,7 +29,7 @@ public sealed class NoEnergyTutorialRunner : TutorialRunner
             Analytics.Step(TutorialStepName.Merge_noenergy_energy_popup_showed);
             BasePopup.CloseStart += OnPopupClosing;
             WhileRunning.Register(() => BasePopup.CloseStart -= OnPopupClosing);
-            // Inside another lesson it stands before all that this has lit, and can be touched as a whole.
+            // Within another lesson the popup stays before everything that that lesson has lit, and can be touched as a whole.
             if (!TutorialController.IsOneOfSeveral)
                 LessonQuestions.Lower(popup);
             TutorialHighLight.SetTutorialButtonClick(popup.FullButton, static () => TutorialHand.DoHide().Forget());
@@ -55,7 +55,7 @@ public sealed class NoEnergyTutorialRunner : TutorialRunner
     public override TutorialId Id => TutorialId.MergeEnergy;
     public override TutorialQueue Queue { get; } = [];
 
-    /// <summary>A lesson that was recorded without being played has given one too.</summary>
+    /// <summary>How many free refills the player has had. A lesson that was recorded without being played counts as one.</summary>
     private int RefillsCount
     {
         get => Math.Max(_customData.GetInt(RefillsCountKey), IsCompleted ? 1 : 0);
@@ -83,7 +83,7 @@ public sealed class NoEnergyTutorialRunner : TutorialRunner
         base.OnCompleted();
     }
 
-    // Before the popup shows its price.
+    // The price must be set before the popup shows it.
     private void OnPopupOpenStart(BasePopup popup)
     {
         if (popup is not MoreEnergyPopup refill || CurrentGameContainer != GameService.MainGameContainer || MergeDataManager.EnergyController.HasEnergy)

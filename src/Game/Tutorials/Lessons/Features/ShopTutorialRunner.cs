@@ -4,13 +4,13 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The shop has boosters now, and one of them costs nothing each day: she takes today's.</summary>
+/// <summary>The lesson about the shop's boosters, one of which is free each day: the player takes today's.</summary>
 public sealed class ShopTutorialRunner : TutorialRunner
 {
     private sealed class OpenMarketStep(TutorialId lesson, Person person) : HomeStep(lesson, Analytics, person)
     {
         private const float FirstLook = 0.4f;
-        /// <summary>Below Nola's face.</summary>
+        /// <summary>Where the speech stands: below Nola's face.</summary>
         private static readonly Vector3 Place = new(0, -4, 0);
 
         public override void Prepare()
@@ -30,7 +30,7 @@ public sealed class ShopTutorialRunner : TutorialRunner
             {
                 Report(TutorialStepName.Shop_button_clicked);
                 TutorialMask.Hide().Forget();
-                // The button opens it behind this.
+                // The button opens the shop after this callback.
                 button.Category = ShopCategoryType.Boosters;
             }, depth: 10);
             await Wait.Until(static () => BasePopup.Top is ShopPopup { ViewState: ViewState.Opened }, WhileRunning);

@@ -6,7 +6,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The salon is open: its button comes before her eyes.</summary>
+/// <summary>The lesson about the salon: its button appears on the main page while Zudo talks about it.</summary>
 public sealed class SkinsTutorialRunner : TutorialRunner
 {
     private sealed class PressButtonStep(TutorialId lesson) : HomeStep(lesson, Analytics, Person.Zudo)
@@ -77,14 +77,14 @@ public sealed class SkinsTutorialRunner : TutorialRunner
         Analytics.Step(TutorialStepName.Menu_wardrobe_completed);
     }
 
-    // For as long as it waits, the page opens this way, and without offers.
+    // While the lesson waits for its moment, the main page opens through this rule and without offers.
     private void OnPageRuleStart()
     {
         OfferManager.DisabledPopupOffersOnMainPage = true;
         BasePage.Open<MainPage>(new MainPage.MainPageParams { Opened = OnMainPageOpened }.InPlaceOf(_pageRule!.Param));
     }
 
-    // The next room opens first.
+    // If the next room is about to open, the lesson begins after that.
     private void OnMainPageOpened()
     {
         if (!CanStart || RoomManager.IsRoomShouldBeUnlocked())

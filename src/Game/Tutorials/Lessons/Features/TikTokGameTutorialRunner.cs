@@ -5,7 +5,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The first trend: Dera leads there from the room that has paid its ticket, or from the main page, and lets her film what fits.</summary>
+/// <summary>The lesson about the first trend: Dera leads from a room or from the main page to it, and the player picks the right video.</summary>
 public sealed class TikTokGameTutorialRunner : TutorialRunner
 {
     private sealed class PressButtonStep(TikTokGameTutorialRunner lesson) : HomeStep(lesson.Id, Analytics, Person.Dera)
@@ -30,7 +30,7 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
         {
             Report(TutorialStepName.Tiktok_dera_msg_1_showed);
             await TellAndWait(Texts.MessageBox.Tutorials.RoomAlmostFinished, ChatEmotion.Happy, Place, TutorialStepName.Tiktok_dera_msg_1_clicked);
-            // It stays until she has found the trends.
+            // This speech stays until the player has pressed the button of the trends.
             Say(new() { Person = Person.Dera, Emotion = ChatEmotion.Normal, Text = Texts.MessageBox.Tutorials.IThinkYou, Position = Place });
             await AwaitWayHome(TutorialStepName.Tiktok_button_home_click);
         }
@@ -61,7 +61,7 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
     {
         private const float Height = 5;
 
-        // Until the question stands she may skip what comes before it.
+        // Until the question opens, touches reach everything, so that the player can skip what comes before it.
         public override void Prepare()
         {
             TutorialHighLight.Unhighlight();
@@ -89,7 +89,7 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
         {
             OnStarted();
             var trends = page.ContainerTrendLabels;
-            // They have only just been written.
+            // The labels have only just been given their texts, so their bounds are out of date.
             trends.RecalculateBounds();
             var place = MentorPlace.Beside(trends.Bounds, Height);
             await TellAndWait(Texts.MessageBox.Tutorials.PicPocGives, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_2_clicked);
@@ -211,7 +211,7 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
         base.OnCompleted();
     }
 
-    // She is on her way home, and may try again by herself.
+    // The game already leads the player home, where the trend can be started again without a lesson.
     private void OnTikTokLoadingCancelled() => TutorialController.GiveUp(this);
 
     private void OnTikTokAmountChanged()
@@ -220,7 +220,7 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
             StartFromRoomPage().Forget();
     }
 
-    // Behind all that the job brings. If she has left the room by then, the main page begins it.
+    // The lesson waits for everything that the room's task brings. If the player has left the room by then, it begins with the main page.
     private async Task StartFromRoomPage()
     {
         _isBeginning = true;

@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>An episode to which a lesson leads as soon as the player has its stars.</summary>
+/// <summary>An episode to which a lesson leads as soon as the player has enough stars for it.</summary>
 internal sealed class EpisodeGoal
 {
     private readonly Person _person;
@@ -17,7 +17,7 @@ internal sealed class EpisodeGoal
         EpisodeConfig.StaticCompleted += _ => _cost = null;
     }
 
-    /// <summary>It exists, and she has not played it. Otherwise there is nothing to lead to.</summary>
+    /// <summary>Whether the episode exists and has not been completed. Otherwise the lesson has nothing to lead to.</summary>
     public bool IsOpen
     {
         get
@@ -36,7 +36,7 @@ internal sealed class EpisodeGoal
 
     public bool Is(EpisodeConfig story) => story.Person == _person && story.Id == _episodeId;
 
-    /// <summary>Behind whatever she has begun since she delivered the last order. False when she has left the board.</summary>
+    /// <summary>Waits until everything that the player has begun on the board is over. False if the player has left the board.</summary>
     public static async Task<bool> UntilBoardIsFree()
     {
         if (!IsBoardFree())

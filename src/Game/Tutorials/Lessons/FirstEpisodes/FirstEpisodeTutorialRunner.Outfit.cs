@@ -7,7 +7,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-// The first outfit: three on cards, and as much in her purse as one costs.
+// This part of the class has the step about the first outfit: a choice between three cards, and enough money for one of them.
 public abstract partial class FirstEpisodeTutorialRunner
 {
     protected sealed class ChoiceSkinStep(FirstEpisodeTutorialRunner lesson) : TutorialStep(lesson.Id)
@@ -16,7 +16,7 @@ public abstract partial class FirstEpisodeTutorialRunner
 
         private ChoiceSkinPage _page = null!;
         private OptionElement? _selectedOptionElement;
-        /// <summary>A quick finger may take an outfit in the middle of the advice, which then ends.</summary>
+        /// <summary>Cancelled when the player takes an outfit, which may happen while Zudo is still giving advice.</summary>
         private CancellationTokenSource _choosing = new();
 
         private IReadOnlyList<OptionElement> Cards => _page.Panel.OptionButtons;
@@ -24,7 +24,7 @@ public abstract partial class FirstEpisodeTutorialRunner
         public override void Prepare()
         {
             OnStarted();
-            // The story passes over a choice that lacks a card.
+            // A story skips the choice of an outfit if it lacks a card.
             if (StoryManager.CurrentStory is not { } episode || !episode.Stages.Exists(static stage => stage is BaseChoiceSuitStage { HasChoice: true }))
             {
                 OnCompleted();
@@ -39,7 +39,7 @@ public abstract partial class FirstEpisodeTutorialRunner
             WhileRunning.Register(GiveBack);
         }
 
-        // The page sets itself up behind this.
+        // The page sets itself up after this event.
         private void OnPageOpenStart(BasePage page)
         {
             if (page is not ChoiceSkinPage choice)
@@ -99,7 +99,7 @@ public abstract partial class FirstEpisodeTutorialRunner
             await Tell(Texts.MessageBox.Tutorials.IveGotYou, ChatEmotion.Happy, 5);
         }
 
-        /// <summary>A tap on a card shows it on her. The buttons that take one rest until then.</summary>
+        /// <summary>Asks the player to tap a card, which shows its outfit on Nola. The buttons that take an outfit are disabled until then.</summary>
         private async Task LetTry()
         {
             foreach (var card in Cards)
@@ -128,7 +128,7 @@ public abstract partial class FirstEpisodeTutorialRunner
             TutorialHand.DoPointTo((Component?)card.Button ?? card).Forget();
         }
 
-        // Until it stands, nobody else can close it.
+        // A speech that is still opening cannot be closed. If the player has chosen meanwhile, it is closed as soon as it is open.
         private async Task TakeBackIfLate()
         {
             await Wait.Until(static () => BaseMessageBox.Top is not MentorMessageBox { ViewState: ViewState.Opening }, WhileRunning);
@@ -169,12 +169,12 @@ public abstract partial class FirstEpisodeTutorialRunner
                     card.Button.AllowClick();
         }
 
-        // As wide as the screen.
+        // The margin makes the light as wide as the screen.
         private Task ShowPanel() => TutorialMask.ShowAround(_page.Panel.Bounds, margin: 1.2f);
 
         private static void Report(int message) => Analytics.Step($"zudo_msg_{message}_click");
 
-        /// <summary>Until a tap anywhere.</summary>
+        /// <summary>Shows a speech and waits until the player closes it by a tap anywhere.</summary>
         private Task Tell(string text, ChatEmotion emotion, int number)
         {
             var end = new TaskCompletionSource();
@@ -200,7 +200,7 @@ public abstract partial class FirstEpisodeTutorialRunner
             }
         }
 
-        /// <summary>Until she has done it.</summary>
+        /// <summary>Shows a speech that stays until the player has done what it asks for.</summary>
         private void Ask(string text, Action? opened) => Say(new()
         {
             Person = Person.Zudo,

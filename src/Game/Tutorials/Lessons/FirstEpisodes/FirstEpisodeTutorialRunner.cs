@@ -3,10 +3,10 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A player's first own episode, with her first outfit. It ends when the episode has been celebrated.</summary>
+/// <summary>The lesson about the first episode of the player's own, with Nola's first outfit. It ends when the episode has been celebrated.</summary>
 public abstract partial class FirstEpisodeTutorialRunner : TutorialRunnerWithDependency
 {
-    /// <summary>She reads the chat by herself: she may skip it, or lose and be rescued.</summary>
+    /// <summary>The step that waits while the player reads the chat or skips it.</summary>
     protected sealed class DialogueStep(FirstEpisodeTutorialRunner lesson, EpisodeConfig? started = null) : TutorialStep(lesson.Id)
     {
         public override void Prepare()
@@ -49,7 +49,7 @@ public abstract partial class FirstEpisodeTutorialRunner : TutorialRunnerWithDep
         }
     }
 
-    /// <summary>The three choices are hers alone.</summary>
+    /// <summary>The step that waits until the episode is completed and celebrated. The player makes its choices without help.</summary>
     protected sealed class StoryStep(FirstEpisodeTutorialRunner lesson) : TutorialStep(lesson.Id)
     {
         private bool _isCompleted;
@@ -98,7 +98,7 @@ public abstract partial class FirstEpisodeTutorialRunner : TutorialRunnerWithDep
     public override TutorialId Id => TutorialId.Park1;
     public override TutorialQueue Queue { get; } = [];
 
-    // She may take her time on the way there. A story that is cut off begins anew, with what it has cost.
+    // On the way to the story the game keeps saving. A story that is cut off begins anew, and its price is given back.
     public override bool SavesOnTheWay => !_isInStory;
 
     internal EpisodeGoal Goal { get; private set; } = null!;
@@ -113,7 +113,7 @@ public abstract partial class FirstEpisodeTutorialRunner : TutorialRunnerWithDep
             OnSkip();
             return;
         }
-        // Before she goes there: the lesson may join her when the episode has been loaded.
+        // The reports must be ready before the episode starts, because the lesson may join only when it has been loaded.
         _ = new FTUE_freeplay_1_Analytics(EpisodeConfig.GetEpisodeData(_person, _episodeId)!);
         Arm();
     }
@@ -131,10 +131,10 @@ public abstract partial class FirstEpisodeTutorialRunner : TutorialRunnerWithDep
 
     protected abstract void Arm();
 
-    /// <summary>From the next start of the episode on, or from that one which has just started.</summary>
+    /// <summary>Creates the steps through the episode. Unless it has just started, they wait for its next start.</summary>
     protected TutorialStep[] StorySteps(EpisodeConfig? started = null) => [new DialogueStep(this, started), new ChoiceSkinStep(this), new StoryStep(this)];
 
-    /// <summary>She may find the episode by herself.</summary>
+    /// <summary>Lets the lesson begin when the player starts the episode without being led there.</summary>
     protected void JoinStory()
     {
         StoryManager.RunStarted += OnStoryStarted;

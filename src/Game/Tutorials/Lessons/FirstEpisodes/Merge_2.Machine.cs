@@ -5,7 +5,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-// Taps on a machine, for who is on the board anyway. The lesson itself does not run yet, so this holds back and gives back by itself.
+// This part of the class teaches taps on a generator. The lesson does not run yet, so all restrictions are set and lifted here.
 public sealed partial class Merge_2
 {
     private const int MostTaps = 5, FewestFreeCells = 3;
@@ -17,7 +17,7 @@ public sealed partial class Merge_2
         if (!_spawnTokens)
             return;
         var grid = GameController!.Grid;
-        // What lies below a locked area is empty, and of no use.
+        // Cells below a locked area are empty, but cannot be used.
         var free = grid.AllCells.Count(cell => cell.IsEmpty && !grid.IsGridLocked(cell.I, cell.J));
         var machine = grid.Holders.FirstOrDefault(holder => !holder.IsDisabled && !grid.IsGridLocked(holder.I, holder.J) && holder.Token is GeneratorToken { HasCharges: true });
         if (machine != null && free >= FewestFreeCells && MergeDataManager.EnergyController.HasEnergy && CustomData.GetInt(SpawnedTokensCountKey) == 0 && !TutorialController.IsRunning)
@@ -35,7 +35,7 @@ public sealed partial class Merge_2
             Text = Texts.MessageBox.Tutorials.TapToProduce,
             Position = MentorPlace.Above(machine, isTapped: true),
             Opened = () => SpawnTokens(machine, taps, () => isOver).Forget(),
-            // Also when the board is left in the middle.
+            // The box also closes when the player leaves the board.
             Closed = () => isOver = true,
         });
     }

@@ -6,8 +6,8 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// Leads from the board to a person's episode. Until the orders have paid its stars the player is left alone: no lesson runs, and all is saved
-/// at once. With the last order the person calls her to the phone.
+/// The lesson that leads from the board to a person's episode. While the player earns its stars with orders, no lesson runs and everything
+/// is saved. After the last order the person calls the player to the phone.
 /// </summary>
 public sealed partial class Merge_2 : TutorialRunnerWithDependency
 {
@@ -49,20 +49,20 @@ public sealed partial class Merge_2 : TutorialRunnerWithDependency
     }
 
     [Stored] private TutorialId _id;
-    /// <summary>She first learns to tap a machine.</summary>
+    /// <summary>Whether the lesson first teaches taps on a generator.</summary>
     [Stored] private bool _spawnTokens;
-    /// <summary>Who comes back to the game with all stars is sent from the main page to the board.</summary>
+    /// <summary>Whether a player who returns to the game with all stars is led from the main page to the board.</summary>
     [Stored] private bool _startFromMainPage;
-    /// <summary>Of reports and of what the lesson remembers.</summary>
+    /// <summary>Part of the name under which the lesson reports, and under which it stores its data.</summary>
     [Stored] private string _taskPresetId = "";
-    /// <summary>Tells the episode, and calls her.</summary>
+    /// <summary>The person whose episode it is, and who calls the player to the phone.</summary>
     [Stored] private Person _person;
     [Stored] private string _episodeId = "";
-    /// <summary>The key of the call's words.</summary>
+    /// <summary>The text key of the call to the phone.</summary>
     [Stored] private string _message = "";
-    /// <summary>On the boards that it opens.</summary>
+    /// <summary>Whether the home button is hidden on the board that the lesson opens.</summary>
     [Stored] private bool _hideHomeButton;
-    /// <summary>A present for the board, if there is one.</summary>
+    /// <summary>A gift that the lesson puts among the others on the board, if any.</summary>
     [Stored] private RewardConfig.TokenConfig? _rewardConfig;
 
     private string _runnerId = "";
@@ -82,7 +82,7 @@ public sealed partial class Merge_2 : TutorialRunnerWithDependency
     private string IsRewardAddedKey => $"OpenMergePageStep.IsRewardAdded_{_id}";
 
     private bool HasReward => _rewardConfig is { TokenType: not TokenType.Empty };
-    /// <summary>An order that is left would keep her waiting in a lesson, in which nothing is saved.</summary>
+    /// <summary>Whether the player has the stars and no order is left, which would keep the player in a lesson that saves nothing.</summary>
     private bool CanBegin => _goal.HasStars && TaskDataManager.GetTasks().Count == 0;
 
     public override void Prepare()
@@ -164,7 +164,7 @@ public sealed partial class Merge_2 : TutorialRunnerWithDependency
         BeginOnBoard();
     }
 
-    // The last stars may have come in another way, or while the page closed.
+    // The last stars may have come from elsewhere, or while the page was closing.
     private void OnPageOpened(BasePage page)
     {
         if (page is MergePage)
@@ -177,7 +177,7 @@ public sealed partial class Merge_2 : TutorialRunnerWithDependency
             Begin().Forget();
     }
 
-    // Who has left the board by then finds the lesson there when she comes back.
+    // A player who has left the board meanwhile finds the lesson there later.
     private async Task Begin()
     {
         _isBeginning = true;
@@ -190,7 +190,7 @@ public sealed partial class Merge_2 : TutorialRunnerWithDependency
             StartFromMerge();
             return;
         }
-        // She has found the way by herself.
+        // The player has found the episode without help.
         StopListening();
         OnSkip();
     }
@@ -210,7 +210,7 @@ public sealed partial class Merge_2 : TutorialRunnerWithDependency
         Start();
     }
 
-    /// <summary>The game goes on where she was.</summary>
+    /// <summary>Opens the board in place of the main page while stars are still missing.</summary>
     private void OpenMergePage(ViewParam? asked)
     {
         AddRewardBlock();

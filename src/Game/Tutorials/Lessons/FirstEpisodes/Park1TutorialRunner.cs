@@ -4,14 +4,14 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Leads to the person's own button on the phone, and through the first episode.</summary>
+/// <summary>The lesson that leads to a person's button on the phone, and through the first episode.</summary>
 public sealed class Park1TutorialRunner : FirstEpisodeTutorialRunner
 {
     private sealed class OpenMenuStep(TutorialId lesson) : OpenMainPageStep(lesson, Analytics);
 
-    /// <summary>Always by way of the main page. Otherwise only who comes back to the game is led that way, and who finds no invitation on the board.</summary>
+    /// <summary>Whether the way always leads over the main page. Otherwise it does so only if the board shows no invitation.</summary>
     [Stored] private bool _viaMainPage = true;
-    /// <summary>It waits for the episode's stars, and for no other lesson.</summary>
+    /// <summary>Whether the lesson waits for the episode's stars. Otherwise it waits for another lesson.</summary>
     [Stored] private bool _byTrigger;
 
     public Park1TutorialRunner() { }
@@ -52,7 +52,7 @@ public sealed class Park1TutorialRunner : FirstEpisodeTutorialRunner
     ]);
 }
 
-/// <summary>For a game in which the player finds the episode by herself.</summary>
+/// <summary>The lesson about the first episode for games in which the player finds that episode without being led there.</summary>
 public sealed class Park1TutorialRunner_NoHardStart : FirstEpisodeTutorialRunner
 {
     public Park1TutorialRunner_NoHardStart() { }

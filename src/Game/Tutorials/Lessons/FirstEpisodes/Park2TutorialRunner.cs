@@ -5,12 +5,12 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Leads to Brad and his first episode, as soon as the first one is played and she has the stars.</summary>
+/// <summary>The lesson that leads to Brad's first episode, once the player has completed the episode before it and has the stars.</summary>
 public sealed class Park2TutorialRunner : TutorialRunner
 {
     private sealed class ExitFromMergeStep(Park2TutorialRunner lesson) : MentorStep(lesson.Id, Person.Zudo)
     {
-        /// <summary>She sees what the order has paid.</summary>
+        /// <summary>How long the player may look at the order's reward before the speech, in seconds.</summary>
         private const double Delay = 1.25;
 
         public override void Prepare()
@@ -33,7 +33,7 @@ public sealed class Park2TutorialRunner : TutorialRunner
         }
     }
 
-    /// <summary>From the main page, unless she is on her way already.</summary>
+    /// <summary>The step that points at the phone's button on the main page, unless the player is already on the way to the phone.</summary>
     private sealed class PressChatButtonStep(Park2TutorialRunner lesson) : TutorialStep(lesson.Id)
     {
         public override void Prepare()
@@ -127,7 +127,7 @@ public sealed class Park2TutorialRunner : TutorialRunner
     private TasksMechanics? _orders;
     private bool _isOnWayToPhone, _isBeginning;
 
-    /// <summary>While she saves up for the episode.</summary>
+    /// <summary>How many orders the player has delivered while earning the stars for the episode.</summary>
     public static int CompletedTaskCount
     {
         get => Preferences.GetInt(CountKey, 0);
@@ -148,7 +148,7 @@ public sealed class Park2TutorialRunner : TutorialRunner
             return;
         }
         StoryManager.RunStarted += OnStoryStarted;
-        // Brad is known when that episode has ended. The lesson about it may have been passed over.
+        // Brad is known once that episode has ended, even if the lesson about it was skipped.
         TutorialDependency.Add(TutorialId.Park1, () => EpisodeDependency.Create(EpisodeBefore, CheckStars));
     }
 
@@ -190,7 +190,7 @@ public sealed class Park2TutorialRunner : TutorialRunner
         _isBeginning = true;
         var isOnBoard = await EpisodeGoal.UntilBoardIsFree();
         _isBeginning = false;
-        // She may have found the way by herself.
+        // The player may have found the episode without help.
         if (IsCompleted || TutorialController.IsRunning || !_goal.HasStars)
             return;
         StopListening();
@@ -213,7 +213,7 @@ public sealed class Park2TutorialRunner : TutorialRunner
         Start();
     }
 
-    // Who finds the way by herself need not be shown it.
+    // A player who finds the episode without help needs no lesson about it.
     private void OnStoryStarted(EpisodeConfig episode)
     {
         if (!_goal.Is(episode))

@@ -6,8 +6,8 @@ namespace Lumora.Tutorials;
 internal static class StoryLessons
 {
     /// <summary>
-    /// From here on the lesson leads through a story, out of which no way leads before its end. If the story breaks off, so does the
-    /// lesson: nothing that it waits for would come, while nothing is saved.
+    /// Keeps the player in the lesson's story until its end. If the story breaks off, the lesson ends too: nothing that it waits for would
+    /// come, and nothing would be saved.
     /// </summary>
     public static void StayInStory(this TutorialRunner lesson)
     {
@@ -21,7 +21,7 @@ internal static class StoryLessons
             EpisodeConfig.StaticCompleted -= OnCompleted;
         });
 
-        // Who closes the game at the celebration has played the episode.
+        // Saving here means that closing the game during the celebration does not lose the completed episode.
         static void OnCompleted(EpisodeConfig story) => BaseDataManager.SaveRestricted();
         void OnLeft(EpisodeConfig story, bool byUser) => TutorialController.GiveUp(lesson);
     }

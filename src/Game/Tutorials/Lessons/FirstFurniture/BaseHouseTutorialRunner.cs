@@ -1,6 +1,6 @@
 namespace Lumora.Tutorials;
 
-/// <summary>Greets her on the main page, as soon as that opens behind the lesson it waits for.</summary>
+/// <summary>A lesson that welcomes the player to the house. It begins when the main page next opens after the lesson that it waits for.</summary>
 public abstract class BaseHouseTutorialRunner : TutorialRunnerWithDependency
 {
     protected static readonly AnalyticsHelper Analytics = new(TutorialName.FTUE_house);

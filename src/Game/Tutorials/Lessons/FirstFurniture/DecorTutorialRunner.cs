@@ -5,8 +5,8 @@ using Lumora.Story;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// The first furniture: rooms bar, decor button, four jobs in the Hall, paid with the bucks that she has earned. Where
-/// they run short she is led to the board, which also is where the lesson ends.
+/// The lesson about the first furniture: the bar that leads to rooms, the decor button, and four tasks in the Hall. When the player runs
+/// out of bucks it leads to the board, where it also ends.
 /// </summary>
 public sealed partial class DecorTutorialRunner : TutorialRunnerWithDependency
 {
@@ -15,7 +15,7 @@ public sealed partial class DecorTutorialRunner : TutorialRunnerWithDependency
 
     private static readonly AnalyticsHelper Analytics = new(TutorialName.FTUE_decor);
 
-    /// <summary>Otherwise it goes on with the other side of the room.</summary>
+    /// <summary>Whether the lesson ends on the board. Otherwise it goes on with the other side of the room.</summary>
     [Stored] private bool _withMerge = true;
 
     private BaseTutorialPageRule? _pageRule;
@@ -34,7 +34,7 @@ public sealed partial class DecorTutorialRunner : TutorialRunnerWithDependency
             TutorialDependency.Add(TutorialIdDependency, Subscribe);
     }
 
-    /// <summary>It begins on the main page, which also takes the place of the phone.</summary>
+    /// <summary>Waits for the main page, which also opens in place of the phone.</summary>
     public override void Subscribe()
     {
         _pageRule = new(static () => !TutorialController.IsStepCompleted(TutorialId.Decor));
@@ -66,7 +66,7 @@ public sealed partial class DecorTutorialRunner : TutorialRunnerWithDependency
         base.OnCompleted();
     }
 
-    /// <summary>The room page is as it was, however the lesson has ended.</summary>
+    /// <summary>Restores the room's page, however the lesson has ended.</summary>
     private static void GiveBack()
     {
         RoomPage.IsScrollingOnTaskComplete = true;
@@ -81,7 +81,7 @@ public sealed partial class DecorTutorialRunner : TutorialRunnerWithDependency
             TutorialOnStarted().Forget();
     }
 
-    // Whoever asked for the phone, such as the end of a story, hears of the page that comes. On the main page itself the lesson begins at once.
+    // The main page gets the callbacks of whoever asked for the phone, such as the end of a story. If it is already open, the lesson begins at once.
     private void OpenMainPage()
     {
         var asked = _pageRule!.Param;
@@ -97,7 +97,7 @@ public sealed partial class DecorTutorialRunner : TutorialRunnerWithDependency
     private async Task TutorialOnStarted()
     {
         Unsubscribe();
-        // Until the room is on this machine she plays as usual, and may have left the page by then.
+        // Until the room has been downloaded the player plays as usual, and may have left the page by then.
         if (CurrentView is null)
         {
             await Wait.Until(static () => CurrentView is not null && !BasePage.OpenInProgress, Game.Running);
@@ -135,7 +135,7 @@ public sealed partial class DecorTutorialRunner : TutorialRunnerWithDependency
         }
         Queue.Add(steps);
 
-        // Behind the first job that she may be unable to pay, none follows.
+        // After the first task that the player may be unable to pay, no further task is added.
         void AddTaskStep(string id, int index)
         {
             if (bucks < 0 || room.GetRoomTask(id) is not { } task)

@@ -2,20 +2,20 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A step of a lesson about the house, which Dera teaches as a rule.</summary>
+/// <summary>A step of a lesson about the house. Unless a step names somebody else, Dera speaks.</summary>
 public abstract class HouseStep(TutorialId lesson, TutorialRunner.AnalyticsHelper analytics, Person speaker = Person.Dera) : TutorialStep(lesson)
 {
-    /// <summary>No page changes, no curtain hangs, and nothing is being carried out.</summary>
+    /// <summary>Waits until no page is changing, no curtain is shown and no input is blocked.</summary>
     protected Task UntilCalm() =>
         Wait.Until(static () => !BasePage.OpenInProgress && Fade.Overlay == null && !Blocker.IsAnyShown, WhileRunning);
 
     protected virtual void Report(string step) => analytics.AutoIncrementStep(step);
 
-    /// <summary>Until a tap anywhere.</summary>
-    /// <param name="report">Sent with the tap.</param>
+    /// <summary>Shows a speech that the player closes by a tap anywhere.</summary>
+    /// <param name="report">The step that is reported with the tap.</param>
     protected void Tell(string text, ChatEmotion emotion, Vector3 place, string report, Action closed, Action? opened = null)
     {
-        // Lit without it, the speech could not be seen.
+        // Without the lesson's own layer a highlighted speech would not be drawn.
         TutorialHighLight.SetTutorialCameraLayer();
         Say(new()
         {
@@ -42,8 +42,9 @@ public abstract class HouseStep(TutorialId lesson, TutorialRunner.AnalyticsHelpe
         }
     }
 
-    /// <summary>Until she has tapped the button, which does its own work behind this.</summary>
-    /// <param name="depth">How far before the button the hand stands. The top bar is nearer than the rest.</param>
+    /// <summary>Shows a speech and points at a button until the player taps it. The button's own action follows.</summary>
+    /// <param name="depth">How much nearer than the button the hand stands, in units of the world. A button of the top bar needs less, because it is
+    /// nearer itself.</param>
     protected void TellToTap(BaseButton button, string text, ChatEmotion emotion, Vector3 place, Action tapped, Action? closed = null, float depth = 20)
     {
         Say(new()
@@ -69,13 +70,13 @@ public abstract class HouseStep(TutorialId lesson, TutorialRunner.AnalyticsHelpe
         }, depth);
     }
 
-    /// <summary>For one tap.</summary>
+    /// <summary>Points at a button until the player taps it once.</summary>
     protected void PointAt(BaseButton button, Action tapped, float depth = 20)
     {
         TutorialHand.DoPointTo(button, Vector2.Zero, depth).Forget();
         TutorialHighLight.SetTutorialButtonClick(button, () =>
         {
-            // It was broken off, and the button has kept this until now.
+            // The lesson was broken off, and the button has kept this handler until now.
             if (WhileRunning.IsCancellationRequested)
                 return;
             TutorialHand.DoHide().Forget();

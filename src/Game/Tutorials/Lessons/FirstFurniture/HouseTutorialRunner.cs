@@ -3,7 +3,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Behind the first merges: the house needs bucks, she has none, and the board pays them.</summary>
+/// <summary>The first lesson in the house, taught after the first merges: the house needs bucks, and the board earns them.</summary>
 public sealed class HouseTutorialRunner : BaseHouseTutorialRunner
 {
     private sealed class Welcome(TutorialId lesson) : HouseStep(lesson, Analytics)
@@ -14,7 +14,7 @@ public sealed class HouseTutorialRunner : BaseHouseTutorialRunner
             Greet().Forget();
         }
 
-        // The Hall is seen before anybody speaks.
+        // The player sees the Hall before anybody speaks.
         private async Task Greet()
         {
             await UntilCalm();

@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>For a game that begins in the house: it ends on a board that is as on the first day, whenever it starts.</summary>
+/// <summary>The first lesson of a game that begins in the house. It leads to a board that is as on the first day.</summary>
 public sealed class HouseTutorialRunner_V2 : BaseHouseTutorialRunner
 {
     private sealed class Welcome(TutorialId lesson) : HouseStep(lesson, Analytics)
@@ -51,7 +51,7 @@ public sealed class HouseTutorialRunner_V2 : BaseHouseTutorialRunner
             WhileRunning.Register(StopWaiting);
         }
 
-        // Without a way home until she has been there.
+        // The board opens without its home button, which comes back when the page has closed.
         private void OnRuleStarted()
         {
             var param = _pageRule?.Param ?? new();

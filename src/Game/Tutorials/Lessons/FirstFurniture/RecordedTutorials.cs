@@ -1,6 +1,6 @@
 namespace Lumora.Tutorials;
 
-/// <summary>Has no steps, and never begins: another lesson records it on its way. Whatever is listed behind it waits for that.</summary>
+/// <summary>A lesson without steps, which never runs: another lesson records it on its way. Lessons after it in the list wait for that.</summary>
 public abstract class RecordedTutorial : TutorialRunnerWithDependency
 {
     public override TutorialQueue Queue { get; } = [];

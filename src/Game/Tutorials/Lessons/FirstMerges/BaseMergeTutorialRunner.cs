@@ -3,14 +3,14 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A new player's first minutes on the board: how they begin, and what is hers again behind them.</summary>
+/// <summary>The lesson about the first minutes on the board. This class decides where it begins, and lifts its restrictions afterwards.</summary>
 public abstract class BaseMergeTutorialRunner : TutorialRunnerWithDependency
 {
     protected static readonly AnalyticsHelper Analytics = new(TutorialName.FTUE_merge);
 
-    /// <summary>She is led to the board from the play button. Otherwise the lesson takes the place of the main page.</summary>
+    /// <summary>Whether the lesson begins at the play button of the main page. Otherwise it takes the place of that page.</summary>
     [Stored] private bool _startFromMainPage = true;
-    /// <summary>Or else to her phone.</summary>
+    /// <summary>Whether the lesson ends on the main page. Otherwise it leads to the phone.</summary>
     [Stored] private bool _endOnMainPage = true;
 
     protected BaseMergeTutorialRunner() { }
@@ -22,7 +22,7 @@ public abstract class BaseMergeTutorialRunner : TutorialRunnerWithDependency
     protected static MergeGrid Grid => GameController!.Grid;
     protected bool EndsOnMainPage => _endOnMainPage;
 
-    /// <summary>It goes on where another lesson has ended.</summary>
+    /// <summary>Whether the lesson may begin on a board that another lesson has left open.</summary>
     protected virtual bool BeginsOnOpenBoard => false;
 
     public override void Prepare()
@@ -69,7 +69,7 @@ public abstract class BaseMergeTutorialRunner : TutorialRunnerWithDependency
         BasePage.Open<MainPage>(param);
     }
 
-    /// <summary>The board is hers again, however the lesson has ended.</summary>
+    /// <summary>Lifts all restrictions of the board, however the lesson has ended.</summary>
     private static void GiveBack()
     {
         MergeTutorialRunner_V2.StopListening();

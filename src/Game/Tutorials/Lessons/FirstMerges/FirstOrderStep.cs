@@ -4,10 +4,10 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The first order is pointed out, and she delivers it.</summary>
+/// <summary>A step that points out the first order and waits until the player delivers it.</summary>
 internal abstract class FirstOrderStep(TutorialId lesson, Person person, TutorialRunner.AnalyticsHelper analytics) : MentorStep(lesson, person)
 {
-    /// <summary>Said below the order, in the player's language.</summary>
+    /// <summary>The speech below the order, in the player's language.</summary>
     protected abstract string Message { get; }
 
     private static TasksMechanics? Orders => GameService.CurrentGameContainer.GameController is { } board && board != null ? board.GetMechanics<TasksMechanics>() : null;
@@ -22,10 +22,10 @@ internal abstract class FirstOrderStep(TutorialId lesson, Person person, Tutoria
             OnCompleted();
     }
 
-    /// <summary>Leads her eyes to the order and to what it asks for.</summary>
+    /// <summary>Points out the order and what it asks for, before the speech.</summary>
     protected abstract Task Show(TasksMechanics orders, TaskListElement card);
 
-    /// <summary>Asked when an order was delivered.</summary>
+    /// <summary>Whether the step is over. It is asked each time an order has been delivered.</summary>
     protected virtual bool IsDone => true;
 
     protected abstract Task LeadOn(TasksMechanics orders);

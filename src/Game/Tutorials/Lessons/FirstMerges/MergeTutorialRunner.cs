@@ -7,8 +7,8 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// The shorter form, for a first board on which all lies in known places: three merges make the machine, and what she makes with it fills the
-/// first order.
+/// The shorter lesson about the first minutes on the board, where all tokens lie in known places: three merges make a generator, and what
+/// it produces fills the first order.
 /// </summary>
 public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
 {
@@ -31,7 +31,7 @@ public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
         }
     }
 
-    /// <summary>One thing can be moved, onto one other.</summary>
+    /// <summary>A step in which only one token can be dragged, and only onto one other.</summary>
     private abstract class BaseDragStep(string textKey, (int I, int J) from, (int I, int J) to, int number) : Step
     {
         public override void Prepare()
@@ -77,7 +77,7 @@ public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
             var grid = Grid;
             if (grid.Cells[Machine.I, Machine.J].TokenWrapper is not { Token: GeneratorToken } machine)
             {
-                // Nothing could be touched, for good.
+                // Without a generator the player would wait here for good, so the lesson goes on.
                 Log.Error($"There is no machine at {Machine}");
                 return;
             }
@@ -106,7 +106,7 @@ public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
         }
     }
 
-    /// <summary>She merges by herself until she has made what is ordered.</summary>
+    /// <summary>The step in which the player merges freely until the ordered token is made.</summary>
     private sealed class MergeStep(string slotId) : Step
     {
         private static TaskTargetData? TargetOf(string slotId) => TaskDataManager.GetSlot(slotId) is { HasTask: true, TaskData.Targets: [var target, ..] } ? target : null;
@@ -124,14 +124,14 @@ public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
             TutorialHighLight.ResetCameraLayer();
             if (TargetOf(slotId) is not { } order)
             {
-                // No merge would end this, while nothing is saved.
+                // Without an order no merge would end this step, and meanwhile nothing is saved.
                 Log.Error($"The slot \"{slotId}\" has no order to merge for");
                 End();
                 return;
             }
             grid.Merged += OnMerged;
             WhileRunning.Register(() => grid.Merged -= OnMerged);
-            // The usual hints rest in this lesson.
+            // The usual hints rest during this lesson, so its own hand shows the next pair.
             MergeTutorialRunner_V2.StartHand(order.TokenType, 1);
 
             void OnMerged(Cell from, Cell to)
@@ -175,7 +175,7 @@ public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
             TutorialHighLight.ResetCameraLayer();
         }
 
-        // She has learned it: whoever closes the game now does not begin anew.
+        // The lesson is recorded and saved here, so that closing the game now does not begin it anew.
         protected override async Task LeadOn(TasksMechanics orders)
         {
             TutorialHighLight.SetTutorialCameraLayer();
@@ -198,10 +198,10 @@ public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
         }
     }
 
-    /// <summary>Columns and rows, each with the half of the next merge.</summary>
+    /// <summary>The cells of the first merges by column and row. Each merge goes from one of them to the next.</summary>
     private static readonly (int I, int J) First = (3, 4), Second = (4, 4), Third = (2, 4), Machine = (3, 5);
 
-    /// <summary>Its order is the first one.</summary>
+    /// <summary>The slot of the order strip that has the first order.</summary>
     [Stored] private string _slotId = "";
 
     public MergeTutorialRunner() { }

@@ -7,13 +7,13 @@ using static Lumora.Tutorials.TutorialMask;
 
 namespace Lumora.Tutorials;
 
-// From the second order on: she plays by herself, and is led on when nothing is left to deliver.
+// This part of the class begins with the second order: the player plays freely, and is led on when no order is left.
 public sealed partial class MergeTutorialRunner_V2
 {
     private static (TokenType Type, int Level) _mergeTutorialTokenType;
     private static GameController? _hintedBoard;
 
-    /// <summary>Shows a pair of that level, for as long as she has not found it herself.</summary>
+    /// <summary>Shows two tokens of a type and level that can be merged, until the player has merged such a pair.</summary>
     public static void StartHand(TokenType type, int level)
     {
         if (ConstantsConfig.IsLinearFlow)
@@ -78,7 +78,7 @@ public sealed partial class MergeTutorialRunner_V2
         board.AfterTokenDrop -= OnAfterTokenDrop;
     }
 
-    /// <summary>What coffee becomes.</summary>
+    /// <summary>The step that shows the first levels of the chain which the generator produces.</summary>
     private sealed class DescriptionStep(MergeTutorialRunner_V2 lesson) : Step(lesson)
     {
         public override void Prepare()
@@ -167,7 +167,7 @@ public sealed partial class MergeTutorialRunner_V2
                 SoftTutorialManager.ForceStartForCurrentPage();
             }
             StartHand(Lesson._mergeType, 1);
-            // Nothing would ever end the lesson.
+            // Without an order nothing would ever end the lesson.
             if (TaskDataManager.GetTasks().Count == 0)
                 LeadOn().Forget();
         }

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-// The board's own hand: it taps a machine, or drags one thing onto another while both lean towards each other.
+// This part of the class has the board's own hand: it taps a generator, or drags one token onto another while both lean towards each other.
 public sealed partial class MergeTutorialRunner_V2
 {
     private const float DragTime = 0.8f;
@@ -25,10 +25,10 @@ public sealed partial class MergeTutorialRunner_V2
         TutorialPool.Release(hand);
     }
 
-    /// <summary>It taps a cell again and again.</summary>
+    /// <summary>Lets the hand tap a cell again and again.</summary>
     public static void DoPointGenerator((int i, int j) index) => PointAt(Grid.Cells[index.i, index.j]);
 
-    /// <summary>Shows a drag until the thing has been taken elsewhere.</summary>
+    /// <summary>Shows a drag between two cells until the token has been merged or moved elsewhere.</summary>
     public static void StartHand((int i, int j) from, (int i, int j) to)
     {
         StopListening();
@@ -55,17 +55,17 @@ public sealed partial class MergeTutorialRunner_V2
     public static void OnTokenDrop(TokenWrapper holder, Cell? cell)
     {
         StopListening();
-        // Merged away, or put somewhere else.
+        // The token has been merged or put on another cell.
         if (!holder.HasToken || (cell != null && (cell.I, cell.J) != (holder.I, holder.J)))
             ReleaseHand();
         else
             StartHand(_mergeTutorialFromCell, _mergeTutorialToCell);
     }
 
-    /// <summary>Done when two of a kind have been merged, or when there is no such pair.</summary>
-    /// <param name="type">Of the pair.</param>
-    /// <param name="level">Of the pair.</param>
-    /// <param name="includeBoxed">Also what still lies in a box.</param>
+    /// <summary>Waits until the player has merged a pair of tokens. It ends at once if there is no such pair.</summary>
+    /// <param name="type">The type of both tokens.</param>
+    /// <param name="level">The level of both tokens.</param>
+    /// <param name="includeBoxed">Whether one of the two may still lie in a box.</param>
     public static Task DragTutorial(TokenType type, int level, bool includeBoxed)
     {
         var found = Grid.FindAll(IsSuitable, includeLocked: true);
@@ -85,13 +85,14 @@ public sealed partial class MergeTutorialRunner_V2
             && (token.Modifier is null or LockedTokenModifier || (includeBoxed && token.Modifier is BoxedTokenModifier));
     }
 
-    /// <summary>Only what lies on these cells can be moved, and only onto each other.</summary>
+    /// <summary>Waits until the player has merged two tokens on the given cells. Nothing else can be moved meanwhile.</summary>
     public static Task DragTutorial((int i, int j) from, (int i, int j) to, List<Cell> foundCells) => DragTutorial(from, to, foundCells, foundCells);
 
-    /// <param name="from">Where the hand's drag begins.</param>
-    /// <param name="to">Where it ends.</param>
-    /// <param name="movable">What lies on these cells can be moved.</param>
-    /// <param name="targets">Onto what lies on these.</param>
+    /// <summary>Waits until the player has merged two tokens. Only tokens on certain cells can be moved meanwhile.</summary>
+    /// <param name="from">The cell on which the hand's drag begins.</param>
+    /// <param name="to">The cell on which the hand's drag ends.</param>
+    /// <param name="movable">The cells whose tokens can be moved.</param>
+    /// <param name="targets">The cells onto whose tokens they can be dropped.</param>
     internal static async Task DragTutorial((int i, int j) from, (int i, int j) to, List<Cell> movable, List<Cell> targets)
     {
         var (grid, run, hasMerged) = (Grid, WhileTaught, false);
@@ -115,7 +116,7 @@ public sealed partial class MergeTutorialRunner_V2
 
     private static bool IsHeld(TokenWrapper holder) => holder.TokenData.Modifier is LockedTokenModifier or BoxedTokenModifier;
 
-    /// <summary>Between two places in the world. The hand goes along with the board when the window changes its shape.</summary>
+    /// <summary>Lets the hand drag between two places in the world. As a child of the grid it moves along with the board.</summary>
     private static TutorialHandView ShowDrag(Vector2 from, Vector2 to)
     {
         var hand = GetHand();

@@ -5,14 +5,14 @@ using static Lumora.Tutorials.TutorialMask;
 
 namespace Lumora.Tutorials;
 
-// From the play button to the first order.
+// This part of the class has the steps from the play button to the first order.
 public sealed partial class MergeTutorialRunner_V2
 {
     private const float HoleStretch = 0.15f;
 
     private sealed class MainPageStep(MergeTutorialRunner_V2 lesson) : PlayButtonStep(lesson.Id, lesson._person, Analytics);
 
-    /// <summary>Opens the board as it was on the first day, without a way home.</summary>
+    /// <summary>The step that opens the board as it was on the first day, without its home button.</summary>
     private sealed class IntroStep(MergeTutorialRunner_V2 lesson) : Step(lesson)
     {
         public override void Prepare()
@@ -27,7 +27,7 @@ public sealed partial class MergeTutorialRunner_V2
                 TutorialDataManager.RemoveTutorialStep(TutorialId.Merge_2);
             MergeDataManager.SetInitialLevel();
             TaskDataManager.ResetAndSave();
-            // The entry that made the first order has run already. It does so again, as after a lost file.
+            // The trigger that made the first order has already fired. This lets it fire again, as it does after its file was lost.
             TriggerActionsDataManager.Init();
             TransitionManager.OpenPastRulesBehindFade<MergePage>(BoardParam(hidesHome: true, Begin));
         }
@@ -84,7 +84,7 @@ public sealed partial class MergeTutorialRunner_V2
         }
     }
 
-    /// <summary>Three taps on the machine. She may be quicker than the hand, and make more.</summary>
+    /// <summary>A step that waits for three taps on the generator. A player who is quicker than the hand may produce more.</summary>
     private abstract class TapStep(MergeTutorialRunner_V2 lesson, int firstReport) : Step(lesson)
     {
         private const int Taps = 3, MachineLevel = 4;
@@ -101,7 +101,7 @@ public sealed partial class MergeTutorialRunner_V2
             _wrapper = Machine;
             if (_wrapper == null)
             {
-                // Nothing could be touched, for good.
+                // Without a generator the player would wait here for good, so the lesson goes on.
                 Log.Error($"There is no {Lesson._parentType} {MachineLevel} to tap");
                 return;
             }
@@ -184,7 +184,7 @@ public sealed partial class MergeTutorialRunner_V2
             OnCompleted();
         }
 
-        // With nothing but a button that does not answer she would be locked in.
+        // While the order cannot be delivered, its button does not react, and touches that reach only that would lock the player in.
         private async Task UntilReady(TaskListElement card)
         {
             if (card.IsCompleted)
@@ -197,10 +197,10 @@ public sealed partial class MergeTutorialRunner_V2
         }
     }
 
-    /// <summary>The cell and its neighbours.</summary>
+    /// <summary>Lights a cell and its neighbours.</summary>
     private static void LightAround(int i, int j) =>
         AddMask(new(Grid.GetTokenPosition(i, j), 0), new Vector2(3 * Grid.CellSize * Grid.Transform.WorldScale.X), HoleStretch).Forget();
 
-    /// <summary>An order may still slide into its place.</summary>
+    /// <summary>Lights an order, and follows it while it slides into its place.</summary>
     internal static Task ShowCard(TaskListElement card) => ShowOn(card, card.ShownBounds, margin: 0.2f);
 }

@@ -5,12 +5,12 @@ using Lumora.Story;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// The first minutes on the board, from the play button to the second order: three merges make a machine, its taps and two
-/// merges make what is ordered. Then she plays freely, with a hand that shows the next pair, until no order is left.
+/// The lesson about the first minutes on the board: three merges make a generator, and its tokens fill the first order. Then the player
+/// plays freely, with a hand that shows the next pair, until no order is left.
 /// </summary>
 public sealed partial class MergeTutorialRunner_V2 : BaseMergeTutorialRunner
 {
-    /// <summary>One of its steps, which knows the lesson's settings.</summary>
+    /// <summary>A step that knows the lesson's settings.</summary>
     private abstract class Step(MergeTutorialRunner_V2 lesson) : MentorStep(lesson.Id, lesson._person)
     {
         protected MergeTutorialRunner_V2 Lesson => lesson;
@@ -18,20 +18,20 @@ public sealed partial class MergeTutorialRunner_V2 : BaseMergeTutorialRunner
 
     public const string CustomDataKey = "MergeTutorialRunner_V2_CustomData";
 
-    /// <summary>The machine, and what it makes.</summary>
+    /// <summary>The type of the generator, and the type of the tokens that it produces.</summary>
     [Stored] private TokenType _parentType, _mergeType;
     [Stored] private Person _person;
-    /// <summary>Said when the first order can be delivered.</summary>
+    /// <summary>The text key of the speech about the first order.</summary>
     [Stored] private string _firstTaskMessage = "";
-    /// <summary>Column and row of the first pair's left half.</summary>
+    /// <summary>Column and row of the first pair's left token, on a board of normal size and on a small one.</summary>
     [Stored] private Vector2 _defaultDragPosition, _smallFieldDragPosition;
 
     protected override bool BeginsOnOpenBoard => ConstantsConfig.IsLinearFlow;
 
-    /// <summary>What the orders of these minutes pay.</summary>
+    /// <summary>The currency that the first orders pay.</summary>
     private static Currency Earned => ConstantsConfig.IsLinearFlow ? Currency.Bucks : Currency.Stars;
 
-    /// <summary>Ends with the lesson.</summary>
+    /// <summary>Cancelled when the running lesson ends.</summary>
     private static CancellationToken WhileTaught => TutorialController.CurrentRunner?.WhileRunning ?? Game.Running;
 
     public override void OnCompleted()

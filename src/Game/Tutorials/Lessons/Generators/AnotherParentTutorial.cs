@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Zudo points at the first generator of a further chain, and at the button that tells what it makes.</summary>
+/// <summary>The lesson about the first generator of a further chain: Zudo introduces it, and the button that tells what it produces.</summary>
 public class AnotherParentTutorial : GeneratorTutorialRunner
 {
     private sealed class ShowInfoStep(AnotherParentTutorial lesson) : InfoStep(lesson)
@@ -18,7 +18,7 @@ public class AnotherParentTutorial : GeneratorTutorialRunner
                 OnCompleted();
         }
 
-        // It opens when Zudo has finished, and needs no lesson any more.
+        // The box that the button opens comes after the speech, and the lesson does not wait for it.
         private void NameTheButton()
         {
             var button = InfoButton.Collider!.Bounds;
@@ -55,7 +55,7 @@ public class AnotherParentTutorial : GeneratorTutorialRunner
 
     private static readonly AnalyticsHelper _analytics = new(TutorialName.FTUE_parent_new);
 
-    /// <summary>The generator's chain.</summary>
+    /// <summary>The type of the generator.</summary>
     [Stored] private TokenType _tokenType;
 
     public override TutorialId Id => TutorialId.SecondParent;
@@ -85,7 +85,7 @@ public class AnotherParentTutorial : GeneratorTutorialRunner
         TokenWrapper.Upgraded -= OnMerged;
     }
 
-    /// <summary>About the box that tells what the generator makes.</summary>
+    /// <summary>Reports a step about the box that tells what the generator produces.</summary>
     protected virtual void ReportInfo(string step) => Analytics.Step(step);
 
     protected virtual void OnExplained() { }
@@ -101,7 +101,7 @@ public class AnotherParentTutorial : GeneratorTutorialRunner
     {
         if (!Concerns(holder))
             return;
-        // The report is older than the choice of chains.
+        // The step's name speaks of the purse, but it is reported for every chain.
         _analytics.AutoIncrementStep(TutorialStepName.FTUE_parent_new_merge_purse_level_4);
         TryStart();
     }

@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A box shows how an automatic generator fills the cells around it. When that closes, the player's own one begins.</summary>
+/// <summary>The lesson about automatic generators: a box shows how one works, and then the player's own one begins to.</summary>
 public sealed class AutoParentTutorialRunner : BoardTutorialRunner
 {
     private sealed class MessageBoxStep(AutoParentTutorialRunner lesson) : PlayedSceneStep<TutorialAutoParentInfoBox, TutorialAutoParentInfoBox.TutorialAutoParentInfoBoxParam>(

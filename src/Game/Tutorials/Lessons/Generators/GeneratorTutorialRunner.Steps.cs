@@ -12,7 +12,7 @@ public abstract partial class GeneratorTutorialRunner
 
         protected void Report(string step) => lesson.Analytics.AutoIncrementStep(step);
 
-        /// <summary>Nothing further can be shown.</summary>
+        /// <summary>Ends the lesson without its remaining steps, because nothing further can be shown.</summary>
         protected void EndLesson()
         {
             lesson.Queue.Clear();
@@ -20,7 +20,7 @@ public abstract partial class GeneratorTutorialRunner
         }
     }
 
-    /// <summary>She puts the gift that lies on top on the board. Done when it has landed.</summary>
+    /// <summary>A step in which the player puts the topmost gift on the board. It is completed when the gift has landed.</summary>
     protected abstract class GiftStep(GeneratorTutorialRunner lesson) : Step(lesson)
     {
         protected abstract Person Speaker { get; }
@@ -93,7 +93,7 @@ public abstract partial class GeneratorTutorialRunner
             void OnSpawned(Cell cell) => hasLanded = true;
         }
 
-        // Something has filled the last cell meanwhile.
+        // Something has filled the last free cell, so the gift can no longer be taken.
         private void OnBoardFilled()
         {
             StopWaiting();
@@ -110,10 +110,10 @@ public abstract partial class GeneratorTutorialRunner
         }
     }
 
-    /// <summary>Two of a kind are dragged together.</summary>
+    /// <summary>A step in which the player merges two equal tokens.</summary>
     protected abstract class PairStep(GeneratorTutorialRunner lesson) : Step(lesson)
     {
-        /// <summary>Those that can be merged as they are now and lie nearest to each other. The first one can be dragged.</summary>
+        /// <summary>Finds two equal tokens that can be merged now, as close as possible, or null. The first of them can be dragged.</summary>
         protected (TokenWrapper From, TokenWrapper To)? FindPair(TokenType type, int level)
         {
             var all = Grid.FindAll(type, level, includeLocked: true);
@@ -121,10 +121,10 @@ public abstract partial class GeneratorTutorialRunner
             return pairs.Count == 0 ? null : pairs.MinBy(static pair => Math.Abs(pair.From.J - pair.To.J));
         }
 
-        /// <summary>Scrolls to them. False when they cannot be seen together.</summary>
+        /// <summary>Scrolls to a pair of tokens. False if they cannot be seen together.</summary>
         protected async Task<bool> Show(TokenWrapper from, TokenWrapper to)
         {
-            // A gift may have landed in the other half of the board. It comes up to the one that she knows.
+            // A gift may have landed in the other half of the board. The lower token is then moved next to the upper one.
             var (moved, other) = to.J > from.J && !to.IsDisabled ? (to, from) : (from, to);
             if (Math.Abs(from.J - to.J) >= MergeGrid.MinGridHeight && Grid.GetClosestFree(other.I, other.J) is { } near)
                 Grid.Move(Grid.CellOf(moved), near);
@@ -133,17 +133,17 @@ public abstract partial class GeneratorTutorialRunner
             return Grid.IsInView(from) && Grid.IsInView(to);
         }
 
-        /// <summary>Nothing else moves, and nothing else takes them.</summary>
+        /// <summary>Waits until the player has merged a pair of tokens. Nothing else can be moved meanwhile.</summary>
         protected Task AwaitMerge(TokenWrapper from, TokenWrapper to) =>
             MergeTutorialRunner_V2.DragTutorial(from.Index, to.Index, [Grid.CellOf(from), Grid.CellOf(to)]).WaitAsync(WhileRunning);
     }
 
-    /// <summary>Zudo speaks of a generator, and of the button that tells more.</summary>
+    /// <summary>A step in which Zudo introduces a generator, and the button that tells more about it.</summary>
     protected abstract class InfoStep(GeneratorTutorialRunner lesson) : Step(lesson)
     {
         protected static BaseButton InfoButton => GameController!.InfoPanel.TokenInfo.IconButton;
 
-        /// <summary>Until a tap anywhere. One on the generator ends the speech too, and makes nothing.</summary>
+        /// <summary>Shows a speech about a generator until the player taps anywhere. A tap on the generator, too, only closes the speech.</summary>
         protected async Task Introduce(TokenWrapper generator, string words, string tapReport, Action closed)
         {
             await Grid.ShowRow(generator.J).WaitAsync(WhileRunning);
@@ -192,17 +192,17 @@ public abstract partial class GeneratorTutorialRunner
         }
     }
 
-    /// <summary>She taps a generator.</summary>
+    /// <summary>A step in which the player taps a generator.</summary>
     protected abstract class TapStep(GeneratorTutorialRunner lesson) : Step(lesson)
     {
-        /// <summary>Until it has made so many things, or can make no more: the cells, the energy or the charges have run out.</summary>
+        /// <summary>Waits until the generator has produced the wanted number of tokens, or can produce no more.</summary>
         protected async Task AwaitTaps(TokenWrapper generator, int wanted, Action<int>? made = null)
         {
             var (grid, token, count) = (Grid, generator.TokenData, 0);
             var isOver = !CanProduce();
             await grid.ShowRow(generator.J).WaitAsync(WhileRunning);
             generator.DragElement.CanDrag = false;
-            // The first tap on a thing selects it.
+            // The first tap on a token only selects it, so the generator is selected beforehand.
             if (Board.SelectedToken != generator)
                 Board.SelectedToken = generator;
             MergeTutorialRunner_V2.DoPointGenerator(generator.Index);

@@ -3,8 +3,8 @@ using Lumora.Merge;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// What the lessons about generators share: a gift is put on the board, two of a kind are merged, and what comes of it is
-/// looked up and tapped.
+/// What the lessons about generators have in common: steps that put a gift on the board, merge two equal tokens, and explain and tap a
+/// generator.
 /// </summary>
 public abstract partial class GeneratorTutorialRunner : BoardTutorialRunner
 {
@@ -18,11 +18,11 @@ public abstract partial class GeneratorTutorialRunner : BoardTutorialRunner
         WhileRunning.Register(GiveBack);
     }
 
-    /// <summary>On the board, where it can be used.</summary>
+    /// <summary>Finds a generator on the board that can be used. Without a level, any level will do. Null if there is none.</summary>
     protected TokenWrapper? FindGenerator(TokenType type, int? level = null) =>
         Board.Grid.FindAny(token => token.Type == type && (level is null || token.Level == level) && token.Modifier is ParentTokenModifier);
 
-    // However the lesson has ended.
+    // The board's restrictions are lifted here, however the lesson has ended.
     private void GiveBack()
     {
         TokenWrapper.Down -= MergeTutorialRunner_V2.OnTokenDown;

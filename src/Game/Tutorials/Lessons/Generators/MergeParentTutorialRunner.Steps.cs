@@ -69,7 +69,7 @@ public sealed partial class MergeParentTutorialRunner
 
     private sealed class ShowInfoStep(MergeParentTutorialRunner lesson) : InfoStep(lesson)
     {
-        /// <summary>In which she reads what the generator makes, before the hand shows her the way out.</summary>
+        /// <summary>How long the player may read what the generator produces before the hand shows the way out, in seconds.</summary>
         private const double ReadingTime = 3;
 
         public override void Prepare()

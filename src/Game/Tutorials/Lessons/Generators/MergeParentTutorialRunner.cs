@@ -4,15 +4,15 @@ using Lumora.Merge;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// The first piece of a generator that is given to the player meets one on her board: she merges them up to the generator,
-/// looks it up and taps it. Each chain may have a lesson of its own.
+/// The lesson about a generator that is made of pieces: the player merges a piece from the gifts with those on the board, reads about the
+/// new generator and taps it. Each chain can have a lesson of its own.
 /// </summary>
 public sealed partial class MergeParentTutorialRunner : GeneratorTutorialRunner
 {
     [Stored] private TutorialId _tutorialId;
-    /// <summary>The generator's chain.</summary>
+    /// <summary>The type of the pieces and of the generator.</summary>
     [Stored] private TokenType _tokenType;
-    /// <summary>Of the piece that is given, and of the first generator.</summary>
+    /// <summary>The level of the piece that is given, and the level of the first generator.</summary>
     [Stored] private int _level, _targetLevel;
 
     private AnalyticsHelper? _analytics;
@@ -22,7 +22,7 @@ public sealed partial class MergeParentTutorialRunner : GeneratorTutorialRunner
 
     protected override AnalyticsHelper Analytics => _analytics ??= new($"{TutorialName.Merge_reward}_{_tokenType}");
 
-    /// <summary>Which gift lies on top is known only when the board is open.</summary>
+    /// <summary>Whether the piece is among the gifts and the board has room for it. Only the open board knows which gift lies on top.</summary>
     protected override bool IsDue => HasRewardInQueue() && MergeDataManager.GetFree() is not null;
     protected override bool CanBegin => IsRewardOnTop && IsFieldReadyForTutorial();
 
@@ -74,10 +74,10 @@ public sealed partial class MergeParentTutorialRunner : GeneratorTutorialRunner
         base.OnCompleted();
     }
 
-    // It waits for a gift, and not for a thing on the board.
+    // The lesson waits for a gift, not for a token on the board.
     protected override bool Concerns(TokenWrapper holder) => false;
 
-    /// <summary>Whoever has had the generator, on the board or in the storage, has made it by herself.</summary>
+    /// <summary>Whether the player has ever had the generator, on the board or in the storage. If so, the lesson is not needed.</summary>
     private bool HasTokenGreaterLevel() => MergeDataManager.GetMaxUnlockedLevel(_tokenType) >= _targetLevel;
 
     private bool HasRewardInQueue() => RewardsDataManager.Rewards.Exists(IsPiece);
@@ -91,7 +91,7 @@ public sealed partial class MergeParentTutorialRunner : GeneratorTutorialRunner
 
     private void Report(string step) => Analytics.AutoIncrementStep(step);
 
-    // What is won meanwhile must not cover the piece. It joins the other gifts at the end.
+    // Gifts that are won during the lesson must not cover the piece. They join the others at its end.
     private static void SetAddRewardAllowed(bool isAllowed)
     {
         if (TasksMechanics is { } orders)
@@ -122,7 +122,7 @@ public sealed partial class MergeParentTutorialRunner : GeneratorTutorialRunner
             CheckIfSkip(reward.TokenType, reward.TokenLevel);
     }
 
-    // After every change of the board, so the tokens are searched last.
+    // This runs after every change of the board, so the quick conditions are checked before the tokens are searched.
     private void OnPostUpdate()
     {
         if (!TutorialController.IsRunning && IsRewardOnTop)

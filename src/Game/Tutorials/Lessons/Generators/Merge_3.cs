@@ -4,8 +4,8 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// Behind the lesson before it in the list. A second machine waits beside the orders; who is not on the board is led there. Each step
-/// whose goal she has reached by herself is left out.
+/// The lesson about a second generator, which waits among the gifts and is merged with the first one. Players who are elsewhere are led to
+/// the board, and steps whose goal has been reached already are skipped.
 /// </summary>
 public sealed class Merge_3 : ParentPairTutorialRunner
 {
@@ -31,7 +31,7 @@ public sealed class Merge_3 : ParentPairTutorialRunner
         }
     }
 
-    /// <summary>The machine comes to the top of the gifts. One that nothing else has given is given here.</summary>
+    /// <summary>The step that moves the generator to the top of the gifts, or gives one if the player has none.</summary>
     private sealed class FindRewardStep(Merge_3 lesson) : Step(lesson)
     {
         private const double FlightTime = 0.5;
@@ -62,7 +62,7 @@ public sealed class Merge_3 : ParentPairTutorialRunner
     private static readonly AnalyticsHelper _analytics = new(TutorialName.Merge_3);
 
     [Stored] private TutorialId _id;
-    /// <summary>The machine that is given.</summary>
+    /// <summary>The generator that the lesson gives.</summary>
     [Stored] private RewardConfig.TokenConfig _tokenRewardConfig = new(TokenType.Empty, 0);
 
     private TutorialCustomData _customData = null!;
@@ -75,7 +75,7 @@ public sealed class Merge_3 : ParentPairTutorialRunner
     protected override bool IsDue => true;
     protected override bool CanBegin => true;
 
-    // She may have done all of it by herself.
+    // The player may have placed and merged both generators without help.
     protected override bool HasBoth => IsMerged || Board.Grid.FindAll(Parent.Type, Parent.Level).Count >= 2;
     protected override bool IsMerged => Result is not null;
     protected override bool IsResultKnown => IsMerged && MergeDataManager.IsTokenUnlocked(SideDropType, 1);
@@ -94,7 +94,7 @@ public sealed class Merge_3 : ParentPairTutorialRunner
     public override void OnStarted()
     {
         base.OnStarted();
-        // It only counts them, until none is left.
+        // Delivered orders are only counted for the reports, until none is left.
         _orders = TaskDataManager;
         _orders.TaskCompleted += OnTaskCompleted;
     }
@@ -117,7 +117,7 @@ public sealed class Merge_3 : ParentPairTutorialRunner
         Start();
     }
 
-    /// <summary>Wherever it is, with the one that she has.</summary>
+    /// <summary>Whether the player has been given a second generator: on the board, in the storage, among the gifts, or merged.</summary>
     private bool HasSecond()
     {
         var (type, level) = Parent;

@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A second generator of a kind is given: merged, the two make one that brings a second chain, and an order for that waits already.</summary>
+/// <summary>A lesson about a second generator of a kind. Merged with the first it makes a better one, which produces a second chain.</summary>
 public abstract class ParentPairTutorialRunner : GeneratorTutorialRunner
 {
     protected sealed class SpawnParentStep(ParentPairTutorialRunner lesson) : GiftStep(lesson)
@@ -38,7 +38,7 @@ public abstract class ParentPairTutorialRunner : GeneratorTutorialRunner
                 EndLesson();
                 return;
             }
-            // A tap on either would bring things into the way.
+            // A tap on either generator would put new tokens in the way.
             Board.IsGeneratorEnabled = false;
             Say(new()
             {
@@ -63,7 +63,7 @@ public abstract class ParentPairTutorialRunner : GeneratorTutorialRunner
 
     protected sealed class DescriptionStep(ParentPairTutorialRunner lesson) : Step(lesson)
     {
-        /// <summary>In which the new generator is seen alone.</summary>
+        /// <summary>How long the new generator is shown before it is explained, in seconds.</summary>
         private const double Pause = 0.7;
 
         public override void Prepare()
@@ -107,7 +107,7 @@ public abstract class ParentPairTutorialRunner : GeneratorTutorialRunner
             });
         }
 
-        /// <summary>The order that asks for the second chain, or else the first one.</summary>
+        /// <summary>Lights the order that asks for the second chain, or the first order if none does.</summary>
         private async Task HighlightTask()
         {
             if (TasksMechanics is not { } orders || orders.TaskList.TaskListElements is not [var first, ..] cards)
@@ -155,17 +155,19 @@ public abstract class ParentPairTutorialRunner : GeneratorTutorialRunner
         }
     }
 
-    /// <summary>What the better generator gives first.</summary>
+    /// <summary>The id of the list of tokens that the better generator produces first.</summary>
     [Stored] private string _customDropId = "";
-    /// <summary>The two chains that come out of it.</summary>
+    /// <summary>The two chains that the better generator produces.</summary>
     [Stored] private TokenType _mainDropType, _sideDropType;
 
-    /// <summary>The one that is given, and the one on the board.</summary>
+    /// <summary>Type and level of the two generators that are merged.</summary>
     protected abstract (TokenType Type, int Level) Parent { get; }
 
-    /// <summary>What the lesson need not teach: the gift is on the board, the two are merged, and she has had something of the second chain out of the new one.</summary>
+    /// <summary>Whether both generators have already been put on the board.</summary>
     protected virtual bool HasBoth => false;
+    /// <summary>Whether the two generators have already been merged.</summary>
     protected virtual bool IsMerged => false;
+    /// <summary>Whether the player already knows the better generator and both chains that it produces.</summary>
     protected virtual bool IsResultKnown => false;
 
     protected TokenType SideDropType => _sideDropType;

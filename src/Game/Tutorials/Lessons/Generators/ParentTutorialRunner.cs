@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The first generator that runs dry: Zudo refills it for nothing.</summary>
+/// <summary>The lesson about generators that run out of charges: Zudo refills the first such one for nothing.</summary>
 public sealed class ParentTutorialRunner : BoardTutorialRunner
 {
     private sealed class OutOfChargesStep(ParentTutorialRunner lesson) : BoardStep(lesson)
@@ -26,7 +26,7 @@ public sealed class ParentTutorialRunner : BoardTutorialRunner
     {
         protected override async Task Teach()
         {
-            // It may have recovered while Zudo spoke.
+            // The generator may have got new charges during the speech.
             if (lesson._tokenWrapper is not { } holder || !IsDry(holder))
             {
                 TutorialMask.Hide().Forget();

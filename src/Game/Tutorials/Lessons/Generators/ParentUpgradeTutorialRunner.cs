@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The board opens with a second generator beside the orders, while the first one stands on it.</summary>
+/// <summary>The lesson about a second generator that lies among the gifts when the board opens, while the first one stands on the board.</summary>
 public sealed class ParentUpgradeTutorialRunner : ParentPairTutorialRunner
 {
     private static readonly AnalyticsHelper _analytics = new(TutorialName.FTUE_parent_upgrade);
@@ -10,7 +10,7 @@ public sealed class ParentUpgradeTutorialRunner : ParentPairTutorialRunner
     [Stored] private TokenInfo _parent = new();
 
     private MergeGrid? _grid;
-    /// <summary>The visit to the board that has begun with the gift.</summary>
+    /// <summary>Cancelled when the board closes, or from the start unless the gift was there when the board opened.</summary>
     private CancellationToken _visit = new(canceled: true);
 
     public override TutorialId Id => TutorialId.UpgradeParent;
@@ -50,14 +50,14 @@ public sealed class ParentUpgradeTutorialRunner : ParentPairTutorialRunner
     private bool HasAnyParentsInReward() => RewardsDataManager.Rewards.Exists(IsParent);
     private bool IsParent(RewardConfig.TokenConfig reward) => reward.TokenType == _parent.Type && reward.TokenLevel == _parent.Level;
 
-    // Before the gifts are shown, so that it lies on top.
+    // This runs before the gifts are shown, so that the generator lies on top.
     private void OnCellsCreated()
     {
         if (MergeDataManager.FindAny(_parent.Type, _parent.Level) is not null)
             RewardsDataManager.MoveTokenToTop(_parent.Type, _parent.Level);
     }
 
-    // There is one attempt. Without room, or without the first one, she finds out by herself.
+    // The lesson has only one chance. If the board then has no room or no first generator, the player goes on without it.
     private void OnPageOpened(BasePage page)
     {
         if (page is not MergePage || GameController != Board || TutorialController.IsRunning || !IsDue)

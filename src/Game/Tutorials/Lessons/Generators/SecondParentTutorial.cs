@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The same about the handbag, behind the lesson before it in the list. It also reports the three next jobs in the house.</summary>
+/// <summary>The lesson about the purse, taught after the one before it in the list. It also reports the next tasks in the house.</summary>
 public sealed class SecondParentTutorial : AnotherParentTutorial
 {
     private static readonly string[] Taps =
@@ -37,7 +37,7 @@ public sealed class SecondParentTutorial : AnotherParentTutorial
 
     public override void Subscribe()
     {
-        // The lesson about furniture gives it back.
+        // The lesson about the first furniture makes furnishing available again.
         if (!TutorialController.IsStepCompleted(TutorialId.Decor))
             TutorialController.IsDecorAvailable = false;
         base.Subscribe();

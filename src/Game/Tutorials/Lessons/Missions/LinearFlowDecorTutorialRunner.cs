@@ -6,7 +6,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The first furniture of the flow with missions. The list of jobs has led her into the room; who comes back to the game begins at home.</summary>
+/// <summary>The lesson about the first furniture in the flow with missions. It begins in the room or, after a restart, at home.</summary>
 public sealed class LinearFlowDecorTutorialRunner : TutorialRunnerWithDependency
 {
     private sealed class OpenRoomPageStep : HouseStep
@@ -15,7 +15,7 @@ public sealed class LinearFlowDecorTutorialRunner : TutorialRunnerWithDependency
 
         public OpenRoomPageStep(TutorialId lesson) : base(lesson, Analytics)
         {
-            // So that nothing keeps her from the job.
+            // The player is given the price of the mission, so that nothing delays the lesson.
             if (MissionsDataManager.GetCurrentMission()?.Price.GameResource is { Currency: not Currency.Unknown } price && !PlayerDataManager.IsEnough(price))
                 PlayerDataManager.Set(price.Amount, price.Currency, CurrencyBarUpdateType.Apply);
         }
@@ -66,7 +66,7 @@ public sealed class LinearFlowDecorTutorialRunner : TutorialRunnerWithDependency
         }
     }
 
-    /// <summary>She is free until the mission's reward has landed, and may have gone to earn something first.</summary>
+    /// <summary>The step that waits until the mission's reward has landed. Touches reach everything meanwhile.</summary>
     private sealed class CollectRewardFurnitureStep(TutorialId lesson) : HouseStep(lesson, Analytics)
     {
         public override void Prepare()
@@ -94,10 +94,10 @@ public sealed class LinearFlowDecorTutorialRunner : TutorialRunnerWithDependency
 
     public override TutorialId Id => TutorialId.Decor;
     public override TutorialQueue Queue { get; } = [];
-    /// <summary>From the cards on she may play for hours.</summary>
+    /// <summary>Whether the game keeps saving. Once the cards are shown, the player may play for hours before the lesson ends.</summary>
     public override bool SavesOnTheWay => Queue.Current is SelectFurnitureStep or CollectRewardFurnitureStep;
 
-    /// <summary>The way through the list of jobs ends in the room.</summary>
+    /// <summary>Whether the current mission is a room's task that can be begun from the list of missions.</summary>
     private static bool LeadsToRoom => MissionsDataManager.GetCurrentMission() is { MissionType: MissionType.RoomTask } mission
         && (mission.IsPurchased || mission.Price.GameResource.Currency != Currency.Unknown || mission.GetProgressData() is var (have, need) && have >= need);
 

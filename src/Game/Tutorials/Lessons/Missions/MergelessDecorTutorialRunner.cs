@@ -5,7 +5,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The first furniture of the game without a board: Dera welcomes her at home, and the play button leads to the sofa.</summary>
+/// <summary>The lesson about the first furniture in the game without a board: Dera welcomes the player, and leads to the first task.</summary>
 public sealed class MergelessDecorTutorialRunner : TutorialRunnerWithDependency
 {
     private sealed class WelcomeStep(TutorialId lesson, ViewParam? asked) : HouseStep(lesson, Analytics)
@@ -75,10 +75,10 @@ public sealed class MergelessDecorTutorialRunner : TutorialRunnerWithDependency
 
     public override TutorialId Id => TutorialId.Decor;
     public override TutorialQueue Queue { get; } = [];
-    /// <summary>She may look at the cards for long, and at the shop.</summary>
+    /// <summary>Whether the game keeps saving. The player may take time over the cards, or go to the shop.</summary>
     public override bool SavesOnTheWay => Queue.Current is SelectFurnitureStep;
 
-    /// <summary>The play button leads into the room.</summary>
+    /// <summary>Whether the current mission is a room's task, to which the play button leads.</summary>
     private static bool IsRequired => MissionsDataManager.GetCurrentMission() is { MissionType: MissionType.RoomTask };
 
     public override void Prepare()

@@ -4,7 +4,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>In the game without a board Zudo calls her to her phone when the next mission is a chat.</summary>
+/// <summary>The lesson that calls the player to the phone in the game without a board, when the next mission is a chat.</summary>
 public sealed class MergelessDialogueTutorialRunner : TutorialRunnerWithDependency
 {
     private sealed class DialogueStep(MergelessDialogueTutorialRunner lesson) : TutorialStep(lesson.Id)
@@ -41,7 +41,7 @@ public sealed class MergelessDialogueTutorialRunner : TutorialRunnerWithDependen
     public MergelessDialogueTutorialRunner() { }
     public MergelessDialogueTutorialRunner(TutorialId tutorialIdDependency) : base(tutorialIdDependency, TutorialId.None) { }
 
-    /// <summary>Not for an episode, nor for a story that the catalogue has lost.</summary>
+    /// <summary>Whether the current mission is a chat. Episodes do not count, nor do stories that are missing from the catalogue.</summary>
     public static bool IsRequired => MissionsDataManager.GetCurrentMission() is { MissionType: MissionType.Episode } mission
         && EpisodeStorage.FindConfig(mission.MissionDataId) is { IsEpisode: false };
 
@@ -56,7 +56,7 @@ public sealed class MergelessDialogueTutorialRunner : TutorialRunnerWithDependen
         TutorialDependency.Add(TutorialIdDependency, Subscribe);
     }
 
-    /// <summary>The rule stays until it applies.</summary>
+    /// <summary>Takes the place of the first main page that opens while the current mission is a chat.</summary>
     public override void Subscribe() => PageSkipOpenRule<MainPage>.Skip(static () => IsRequired, asked =>
     {
         _asked = asked;

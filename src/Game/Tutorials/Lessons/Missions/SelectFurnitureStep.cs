@@ -5,8 +5,8 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The cards of her first furniture. She may try them all, and the step ends when she has left the room, with furniture or without.</summary>
-/// <param name="freesScreen">What comes next is up to her.</param>
+/// <summary>A step in which the player chooses the first furniture. It ends when the player leaves the room, with furniture or without.</summary>
+/// <param name="freesScreen">Whether touches reach everything again after the step.</param>
 public sealed class SelectFurnitureStep(TutorialId lesson, TutorialRunner.AnalyticsHelper analytics, bool freesScreen) : HouseStep(lesson, analytics)
 {
     private const float SpeechHeight = -2;
@@ -32,7 +32,7 @@ public sealed class SelectFurnitureStep(TutorialId lesson, TutorialRunner.Analyt
         await Wait.Until(() => _hasLeft || (_panel.IsShowed && !Blocker.IsAnyShown), WhileRunning);
         if (_hasLeft)
             return;
-        // The button that takes a card lies in the panel, and comes with the first one that she tries.
+        // The whole panel is lit, because the button that takes a card appears in it when the player tries the first one.
         TutorialHighLight.Highlight(_panel);
         var cards = _panel.OptionButtons[0].PreviewButton.Collider!.Bounds;
         foreach (var card in _panel.OptionButtons)
@@ -51,7 +51,7 @@ public sealed class SelectFurnitureStep(TutorialId lesson, TutorialRunner.Analyt
         });
     }
 
-    // She may be quicker than the speech.
+    // The player may have tried a card before the speech was open.
     private async Task CloseWhenTried()
     {
         TutorialHighLight.HighlightMessageBox<MentorMessageBox>();
@@ -71,7 +71,7 @@ public sealed class SelectFurnitureStep(TutorialId lesson, TutorialRunner.Analyt
 
     private void OnFurnitureChangeRejected() => BasePopup.OpenStart += OnPopupOpenStart;
 
-    // It may lead on to the shop, so all of the screen is hers.
+    // The popup may lead on to the shop, so touches reach everything while it is open.
     private void OnPopupOpenStart(BasePopup popup)
     {
         BasePopup.OpenStart -= OnPopupOpenStart;

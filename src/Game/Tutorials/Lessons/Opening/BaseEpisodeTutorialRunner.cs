@@ -3,22 +3,22 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>One of the first episodes: it plays by itself, or the player is led through her phone to the person who tells it.</summary>
+/// <summary>A lesson that consists of one of the first episodes. The episode starts by itself, or the player is led to it on the phone.</summary>
 public abstract class BaseEpisodeTutorialRunner : StoryTutorialRunner
 {
-    /// <summary>The end is celebrated even when it pays nothing.</summary>
+    /// <summary>Whether the end of the episode is celebrated even if it pays nothing.</summary>
     [Stored] private bool _forceShowReward;
     [Stored] private Person _person;
-    /// <summary>Who comes back to the game is led from the main page to her phone.</summary>
+    /// <summary>Whether a player who returns to the game is led from the main page to the phone.</summary>
     [Stored] private bool _startFromMainPage;
     [Stored] private bool _selfRun;
-    /// <summary>The first press on the person's button leads to the main page and not into the story.</summary>
+    /// <summary>Whether the first press on the person's button leads to the main page and not into the story.</summary>
     [Stored] private bool _overrideEpisodeAction;
 
     protected BaseEpisodeTutorialRunner() { }
     protected BaseEpisodeTutorialRunner(TutorialId tutorialIdDependency) : base(tutorialIdDependency, TutorialId.None) { }
 
-    // She may take her time on the phone.
+    // The player may take time on the phone, so the game keeps saving.
     public override bool SavesOnTheWay => !_selfRun;
     public override bool IsSelfRun => _selfRun;
 
@@ -38,7 +38,7 @@ public abstract class BaseEpisodeTutorialRunner : StoryTutorialRunner
     {
         if (!_selfRun)
         {
-            // Otherwise the lesson before has just ended, and she is on her way to the phone.
+            // If the lesson before this one is still to come, its end leads the player to the phone.
             var comesBack = TutorialController.IsStepCompleted(TutorialIdDependency);
             if (comesBack && _startFromMainPage)
                 Queue.Add(new OpenMainPageStep(Id));
@@ -50,7 +50,7 @@ public abstract class BaseEpisodeTutorialRunner : StoryTutorialRunner
     }
 }
 
-/// <summary>The taxi.</summary>
+/// <summary>The lesson that consists of the episode in the taxi.</summary>
 public sealed class EpisodeStory_0_2TutorialRunner : BaseEpisodeTutorialRunner
 {
     public EpisodeStory_0_2TutorialRunner() { }
@@ -62,7 +62,7 @@ public sealed class EpisodeStory_0_2TutorialRunner : BaseEpisodeTutorialRunner
     protected override void Watch(EpisodeConfig story) => _ = new FTUE_episode_1_Analytics(story);
 }
 
-/// <summary>The party, whole.</summary>
+/// <summary>The lesson that consists of the whole episode at the party.</summary>
 public sealed class EpisodeStory_0_1TutorialRunner : BaseEpisodeTutorialRunner
 {
     public EpisodeStory_0_1TutorialRunner() { }
@@ -74,7 +74,7 @@ public sealed class EpisodeStory_0_1TutorialRunner : BaseEpisodeTutorialRunner
     protected override void Watch(EpisodeConfig story) => _ = new FTUE_episode_2_Analytics(story, withComplete: true);
 }
 
-/// <summary>The party until she is dressed.</summary>
+/// <summary>The lesson that consists of the first half of the party, until Nola is dressed.</summary>
 public sealed class EpisodeStory_0_1_1TutorialRunner : BaseEpisodeTutorialRunner
 {
     public EpisodeStory_0_1_1TutorialRunner() { }
@@ -86,7 +86,7 @@ public sealed class EpisodeStory_0_1_1TutorialRunner : BaseEpisodeTutorialRunner
     protected override void Watch(EpisodeConfig story) => _ = new FTUE_episode_2_Analytics(story, withComplete: true);
 }
 
-/// <summary>The party from its door on.</summary>
+/// <summary>The lesson that consists of the second half of the party, from its door on.</summary>
 public sealed class EpisodeStory_0_1_2TutorialRunner : BaseEpisodeTutorialRunner
 {
     public EpisodeStory_0_1_2TutorialRunner() { }

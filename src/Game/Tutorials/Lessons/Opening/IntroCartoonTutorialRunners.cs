@@ -3,7 +3,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The game begins with a film: Nola gets a letter, and travels.</summary>
+/// <summary>The lesson that consists of the first film, with which the game begins: Nola gets a letter, and travels.</summary>
 public sealed class IntroCartoonStory1TutorialRunner : StoryTutorialRunner
 {
     public IntroCartoonStory1TutorialRunner() { }
@@ -15,7 +15,7 @@ public sealed class IntroCartoonStory1TutorialRunner : StoryTutorialRunner
     protected override void Watch(EpisodeConfig story) => _ = new FTUE_opening_1_Analytics(story);
 }
 
-/// <summary>She gets the keys, and the film ends in her hall.</summary>
+/// <summary>The lesson that consists of the second film: Nola gets the keys, and the film ends in her hall.</summary>
 public sealed class IntroCartoonStory2TutorialRunner : StoryTutorialRunner
 {
     public IntroCartoonStory2TutorialRunner() { }

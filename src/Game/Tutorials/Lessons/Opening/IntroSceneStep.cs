@@ -4,8 +4,8 @@ using Lumora.Story;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// Lasts as long as a story, which it starts or which the player starts herself. The main page comes next, and whoever waits
-/// for the end of this lesson may take its place.
+/// A step that lasts as long as a story, which the step itself or the player starts. Then it asks for the main page, whose place a waiting
+/// lesson may take.
 /// </summary>
 public sealed class IntroSceneStep(TutorialId tutorialId, EpisodeConfig story, bool selfRun) : TutorialStep(tutorialId)
 {
@@ -26,7 +26,7 @@ public sealed class IntroSceneStep(TutorialId tutorialId, EpisodeConfig story, b
             End();
     }
 
-    // Nothing would start it again: what has been broken off counts as seen. A story on the phone can be begun once more.
+    // A story that started by itself would not start again, so it counts as seen when it breaks off. One on the phone can be repeated.
     private void OnStoryLeft(EpisodeConfig left, bool byUser)
     {
         if (left == story && (selfRun || !byUser))
@@ -37,7 +37,7 @@ public sealed class IntroSceneStep(TutorialId tutorialId, EpisodeConfig story, b
     {
         StopListening();
         OnCompleted();
-        // Only now, so that a lesson which this one has set going catches the request.
+        // This comes last, so that a lesson which has begun to wait when this one ended catches the request.
         StoryManager.CustomTransitionToMainMenu += static () => TransitionManager.OpenPage<MainPage>();
     }
 

@@ -3,7 +3,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The game without a board begins with the taxi, in place of the main page.</summary>
+/// <summary>The lesson that consists of the episode in the taxi, for the game without a board. It takes the place of the main page.</summary>
 public sealed class MergelessTaxiTutorialRunner : StoryTutorialRunner
 {
     public MergelessTaxiTutorialRunner() { }
@@ -15,7 +15,7 @@ public sealed class MergelessTaxiTutorialRunner : StoryTutorialRunner
     protected override void Watch(EpisodeConfig story) => _ = new FTUE_episode_1_Analytics(story);
 }
 
-/// <summary>And goes on with the party.</summary>
+/// <summary>The lesson that consists of the episode at the party, for the game without a board.</summary>
 public sealed class MergelessPartyTutorialRunner : StoryTutorialRunner
 {
     public MergelessPartyTutorialRunner() { }

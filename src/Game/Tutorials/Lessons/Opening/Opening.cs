@@ -2,14 +2,14 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>The stories that the game begins with, in the order of the game's list of lessons.</summary>
+/// <summary>The stories with which the game begins, in the order of its list of lessons.</summary>
 public static class Opening
 {
-    /// <summary>The one that takes the place of the next main page.</summary>
+    /// <summary>The story that will take the place of the next main page, or null.</summary>
     public static EpisodeConfig? Next => TutorialController.Runners.OfType<StoryTutorialRunner>()
         .FirstOrDefault(static part => !part.IsCompleted) is { IsSelfRun: true, Story: { } story } ? story : null;
 
-    /// <summary>While a story plays, what follows it is read, so that the curtain between them need not wait.</summary>
+    /// <summary>Loads what follows a part of the opening while that part plays, so that the curtain between them does not have to wait.</summary>
     internal static async Task ReadOn(StoryTutorialRunner part)
     {
         if (TutorialController.Runners.SkipWhile(runner => runner != part).ElementAtOrDefault(1) is StoryTutorialRunner { Story: { } story })

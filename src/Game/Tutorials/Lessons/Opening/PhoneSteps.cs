@@ -6,10 +6,10 @@ using static Lumora.Tutorials.TutorialMask;
 
 namespace Lumora.Tutorials;
 
-/// <summary>Zudo calls her from the main page to her phone.</summary>
+/// <summary>A step in which Zudo calls the player from the main page to the phone.</summary>
 public class OpenMainPageStep(TutorialId tutorialId, TutorialRunner.AnalyticsHelper? analytics = null) : TutorialStep(tutorialId)
 {
-    // The start of the game asks for the page when all else is ready.
+    // The start of the game asks for the main page only when everything else is ready, so the step waits for that request.
     public override void Prepare()
     {
         TutorialHighLight.ResetCameraLayer();
@@ -50,7 +50,7 @@ public class OpenMainPageStep(TutorialId tutorialId, TutorialRunner.AnalyticsHel
 
     private static void AllowOffers() => OfferManager.DisabledPopupOffersOnMainPage = false;
 
-    // The page's own button would lead to the phone, which the next step opens.
+    // The page's own button would open the phone, which is left to the next step.
     private static ChatMenuButton CopyOf(ChatMenuButton button)
     {
         var copy = TutorialUtils.Duplicate<ChatMenuButton>(button);
@@ -67,7 +67,7 @@ public class OpenMainPageStep(TutorialId tutorialId, TutorialRunner.AnalyticsHel
         Position = new(0, 2, 0),
         Opened = () =>
         {
-            // Without the bubble that announces new contacts.
+            // The light leaves out the bubble that announces new contacts.
             ShowAround(chat.Collider!.Bounds).Forget();
             TutorialHand.DoPointTo(chat).Forget();
             TutorialHighLight.SetTutorialButtonClick(chat, () =>
@@ -81,7 +81,7 @@ public class OpenMainPageStep(TutorialId tutorialId, TutorialRunner.AnalyticsHel
     });
 }
 
-/// <summary>Her phone takes the place of the next main page, or of the one that is open.</summary>
+/// <summary>A step that opens the phone in place of the next main page, or of the one that is open.</summary>
 public sealed class OpenPhonePage(TutorialId tutorialId) : TutorialStep(tutorialId)
 {
     public override void Prepare()
@@ -95,13 +95,13 @@ public sealed class OpenPhonePage(TutorialId tutorialId) : TutorialStep(tutorial
 
     private void Open()
     {
-        // First, for the next step waits for the page.
+        // The next step must begin first, because it waits for the phone to open.
         OnCompleted();
         BasePage.Open<PhonePage>();
     }
 }
 
-/// <summary>On the phone, whichever way she has come there, the person's own button is the one thing to press.</summary>
+/// <summary>A step that waits until the phone is open, and then lets the player press only the button of one person.</summary>
 public class HighlightGoButtonStep(TutorialId tutorialId, Person person, bool overrideEpisodeAction) : TutorialStep(tutorialId)
 {
     private static readonly Vector2 RowSize = new(18, 9.6f);
@@ -112,10 +112,10 @@ public class HighlightGoButtonStep(TutorialId tutorialId, Person person, bool ov
         WhileRunning.Register(() => BasePage.OpenComplete -= OnPageOpened);
     }
 
-    /// <summary>She keeps her phone, and it may be there the next time.</summary>
+    /// <summary>Called when the person is not on the phone. Unless overridden, the step goes on waiting.</summary>
     protected virtual void OnRowMissing() { }
 
-    /// <summary>The story begins behind this.</summary>
+    /// <summary>Called when the player has pressed the person's button, right before the story begins.</summary>
     protected virtual void OnTapped() => OnCompleted();
 
     private void OnPageOpened(BasePage page)

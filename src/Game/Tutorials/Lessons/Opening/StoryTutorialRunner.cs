@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>A lesson that is one story, and is over with it. It leaves the screen to the story.</summary>
+/// <summary>A lesson that consists of one story. It leaves the whole screen to the story, and ends with it.</summary>
 public abstract class StoryTutorialRunner : TutorialRunnerWithDependency
 {
     protected StoryTutorialRunner() { }
@@ -11,10 +11,10 @@ public abstract class StoryTutorialRunner : TutorialRunnerWithDependency
 
     public override TutorialQueue Queue { get; } = [];
 
-    /// <summary>None when the catalogue has lost it.</summary>
+    /// <summary>The story of the lesson, or null if the catalogue lacks it.</summary>
     public abstract EpisodeConfig? Story { get; }
 
-    /// <summary>It takes the place of the next main page. Otherwise the player is led to the story.</summary>
+    /// <summary>Whether the story starts by itself in place of the next main page. Otherwise the player is led to it.</summary>
     public virtual bool IsSelfRun => true;
 
     public override void Prepare()
@@ -23,7 +23,7 @@ public abstract class StoryTutorialRunner : TutorialRunnerWithDependency
             return;
         if (Story is not { } story || story.IsStoryCompleted())
         {
-            // Others wait for the record.
+            // The lesson is recorded even without a story, because others wait for it.
             OnSkip();
             return;
         }
@@ -42,7 +42,7 @@ public abstract class StoryTutorialRunner : TutorialRunnerWithDependency
         Opening.ReadOn(this).Forget();
     }
 
-    /// <summary>For the reports: from its next loading on, until it is left.</summary>
+    /// <summary>Begins to report how the story is played, from its next loading until it is left.</summary>
     protected abstract void Watch(EpisodeConfig story);
 
     protected virtual void Fill(EpisodeConfig story) => Queue.Add(new IntroSceneStep(Id, story, IsSelfRun));

@@ -5,7 +5,7 @@ using Lumora.Story;
 
 namespace Lumora.Tutorials;
 
-/// <summary>For the flows with missions: Dera points at the list of jobs beside the orders, and in it at the button that begins the first.</summary>
+/// <summary>The lesson about the list of missions: Dera points at it on the order strip, and then at the button that begins the first.</summary>
 public sealed class MergeToDoTutorialRunner : TutorialRunnerWithDependency
 {
     private const string BoardIsSet = "MergeToDoBoard";
@@ -23,7 +23,7 @@ public sealed class MergeToDoTutorialRunner : TutorialRunnerWithDependency
             {
                 Open = static () =>
                 {
-                    // Once, and only on a board on which she has not played: the next start must not take back what she has made since.
+                    // The board is laid out once, and only before the first order. A later start must not undo the player's progress.
                     if (ItemNotificationManager.Missions.Amount == 0 && !TutorialDataManager.HasKey(BoardIsSet) && TaskDataManager.GetCompletedTasksCountOverall() == 0)
                     {
                         TutorialDataManager.AddKey(BoardIsSet);
@@ -50,7 +50,7 @@ public sealed class MergeToDoTutorialRunner : TutorialRunnerWithDependency
                 ShowButton().Forget();
                 return;
             }
-            // She plays on, with hints, until there is something on the list.
+            // Until there is a mission the player goes on playing, with hints.
             TutorialHighLight.ResetCameraLayer();
             SoftTutorialManager.ForceStartForCurrentPage();
             ItemNotificationManager.Missions.ValueChanged += OnMissionsChanged;
@@ -66,7 +66,7 @@ public sealed class MergeToDoTutorialRunner : TutorialRunnerWithDependency
 
         private async Task ShowButton()
         {
-            // What has brought the job may still be flying to its counter.
+            // The reward that has brought the mission may still be flying to its counter.
             await Wait.Until(static () => BoardTutorialRunner.IsScreenFree() && BasePage.IsOpened<MergePage>()
                 && TasksMechanics is { MissionsTaskElement: not null } && !MainTopBar.BucksBar.IsAnimationPlaying, WhileRunning);
             var orders = TasksMechanics!;
@@ -152,7 +152,7 @@ public sealed class MergeToDoTutorialRunner : TutorialRunnerWithDependency
 
     public override TutorialId Id => TutorialId.MergeToDo;
     public override TutorialQueue Queue { get; } = [];
-    /// <summary>Until there is a job she may play for long.</summary>
+    /// <summary>Whether the game keeps saving. The player may play for long until there is a mission.</summary>
     public override bool SavesOnTheWay => true;
 
     public override void Prepare()

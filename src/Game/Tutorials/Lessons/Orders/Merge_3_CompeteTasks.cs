@@ -4,8 +4,8 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// The first orders for bucks are delivered: Dera counts, and points home. It counts as learned before she speaks, and also
-/// when the player is elsewhere by then, because the first furniture waits for it.
+/// The lesson after the first orders that pay bucks: Dera says that they are enough, and points home. It is recorded before the speech, and
+/// also if the player is elsewhere by then, because the lesson about the first furniture waits for it.
 /// </summary>
 public sealed partial class Merge_3_CompeteTasks : TutorialRunnerWithDependency
 {
@@ -21,7 +21,7 @@ public sealed partial class Merge_3_CompeteTasks : TutorialRunnerWithDependency
     private static readonly AnalyticsHelper Analytics = new(TutorialName.Merge_3);
     private static TutorialCustomData _customData = null!;
 
-    /// <summary>The slots of these orders.</summary>
+    /// <summary>The slots of the order strip that hold the first orders for bucks.</summary>
     [Stored] private string[] _slotIds = [];
 
     private TaskGenerationSystemDataManager? _orders;
@@ -29,7 +29,7 @@ public sealed partial class Merge_3_CompeteTasks : TutorialRunnerWithDependency
     public override TutorialId Id => TutorialId.HouseMerge;
     public override TutorialQueue Queue { get; } = [];
 
-    /// <summary>It numbers the reports.</summary>
+    /// <summary>How many orders have been delivered. It numbers the reports.</summary>
     private int CompletedTaskCount
     {
         get => _customData.GetInt($"CompletedTaskCount_{Id}");
@@ -59,12 +59,12 @@ public sealed partial class Merge_3_CompeteTasks : TutorialRunnerWithDependency
             StartRunner();
             return;
         }
-        // Not the strip: an order that was paid when the game ended is completed at the next start, without one.
+        // The saved orders are watched, not the order strip: one that was paid when the game ended is completed before there is a strip.
         _orders = TaskDataManager;
         _orders.TaskCompleted += OnTaskCompleted;
     }
 
-    // A slot is gone with its last order.
+    // A slot disappears with its last order.
     private bool AllTasksCompleted() => !TaskDataManager.GetSlots().Exists(slot => slot.HasTask && _slotIds.Contains(slot.Id));
 
     private void OnTaskCompleted(TaskData task)
