@@ -40,18 +40,9 @@ public class MaterialProperties
     }
 
     public float GetFloat(int id) => Find(id).X;
-    public int GetInt(int id) => (int)Find(id).X;
-    public Vector4 GetVector(int id) => Find(id);
     public Color GetColor(int id) => Find(id);
     public Texture? GetTexture(int id) => id == Shader.MainTexture ? _picture : IndexOf(id) is >= 0 and var i ? _entries[i].Texture : null;
     public bool Has(int id) => id == Shader.MainTexture ? _hasPicture : IndexOf(id) >= 0;
-
-    public void Clear()
-    {
-        Array.Clear(_entries);
-        (_count, _picture, _hasPicture) = (0, null, false);
-        Marks.RaiseChange();
-    }
 
     internal void CopyFrom(MaterialProperties other)
     {

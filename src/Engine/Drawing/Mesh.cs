@@ -81,8 +81,6 @@ public sealed class Mesh : EngineObject
 
     public ReadOnlySpan<Vector3> Vertices => _vertices.Span;
     public ReadOnlySpan<Color32> Colors => _colors.Span;
-    public ReadOnlySpan<Vector3> Normals => _normals.Span;
-    public ReadOnlySpan<Vector4> Tangents => _tangents.Span;
     public ReadOnlySpan<int> Triangles => _triangles.Span;
     public ReadOnlySpan<MeshPart> Parts => _parts.Span;
     public ReadOnlySpan<Vector2> Uvs(int channel = 0) => _uvs[channel].Span;

@@ -78,7 +78,6 @@ public sealed partial class ParticleSystem : Renderer, IParticleRenderer
 
     /// <summary>Whether new particles still come, if only after the delay.</summary>
     public bool IsEmitting { get; private set; }
-    public bool IsPaused => _isPaused;
     /// <summary>The number of particles alive.</summary>
     public int Count => _count;
 

@@ -22,9 +22,6 @@ public static class TransformTweens
         public Tween MoveYTo(float end, double seconds) =>
             Tween.Float(() => transform.Position.Y, y => transform.Position = transform.Position with { Y = y }, end, seconds).BindTo(transform);
 
-        public Tween MoveZTo(float end, double seconds) =>
-            Tween.Float(() => transform.Position.Z, z => transform.Position = transform.Position with { Z = z }, end, seconds).BindTo(transform);
-
         public Tween MoveLocalTo(Vector3 end, double seconds) =>
             Tween.Vector(() => transform.LocalPosition, p => transform.LocalPosition = p, end, seconds).BindTo(transform);
 
@@ -54,9 +51,6 @@ public static class TransformTweens
 
         public Tween ScaleYTo(float end, double seconds) =>
             Tween.Float(() => transform.LocalScale.Y, y => transform.LocalScale = transform.LocalScale with { Y = y }, end, seconds).BindTo(transform);
-
-        public Tween ScaleZTo(float end, double seconds) =>
-            Tween.Float(() => transform.LocalScale.Z, z => transform.LocalScale = transform.LocalScale with { Z = z }, end, seconds).BindTo(transform);
 
         /// <summary>Turns to an angle about z in the world, the short way round.</summary>
         public Tween TurnTo(float degrees, double seconds) =>

@@ -24,7 +24,6 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Size)
 
     public static Bounds FromMinMax(Vector3 min, Vector3 max) => new((min + max) / 2, max - min);
     public Bounds Enclose(Bounds other) => FromMinMax(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
-    public Bounds Enclose(Vector3 point) => FromMinMax(Vector3.Min(Min, point), Vector3.Max(Max, point));
     public bool Contains(Vector3 point) => Vector3.Clamp(point, Min, Max) == point;
 
     /// <summary>The box that encloses this one after a transform, again with its edges along the axes.</summary>

@@ -26,7 +26,6 @@ public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
     [Stored] private SoundClip? _prizeSound;
 
     public BaseButton Button => _button;
-    public string ProgressText => _progressText.Value;
 
     private static SpawnThrowConfig Config => SpawnThrowEventManager.CurrentConfig!;
 

@@ -41,7 +41,6 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
     public IBubbleTokenModifier Modifier { get; private set; } = null!;
     public BubbleTokenConfig.BubbleUnlockParams? BubbleConfig { get; private set; }
     public bool IsOpened { get; private set; }
-    public TokenTimerIndicator TimerIndicator => _timerIndicator;
     public Text? TimerTitleText { get; set; }
 
     public GamePlacement Placement => GamePlacement.Merge_BubbleSkip;

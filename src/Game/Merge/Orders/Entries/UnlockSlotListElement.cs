@@ -17,7 +17,6 @@ public sealed class UnlockSlotListElement : BaseTaskListElement, ITaskVisibility
     private Action? _clickAction;
 
     public float VisibilityLevel => -2;
-    public BaseButton Button => _button;
 
     /// <param name="timeLeft">The time until the order comes, in seconds.</param>
     public void Init(float timeLeft, Action onClickAction)

@@ -15,7 +15,6 @@ public sealed class ChatAnswerView : Element
     public event Action<ChatAnswerData>? Select;
 
     public ChatAnswerData Data { get; private set; } = null!;
-    public BaseButton Button => _button;
     public BaseUiAnimation Animation => _animation;
 
     public void Init(ChatAnswerData data)
