@@ -1,5 +1,3 @@
-using Lumora.Scenes;
-
 namespace Lumora.Tests;
 
 /// <summary>A new headless game for each test, with the shipped content and that of "tests/Content".</summary>
@@ -14,7 +12,7 @@ public abstract class GameTest
     protected virtual GameOptions Options => TrialContent.WithoutRemote;
 
     /// <summary>Creates a game without running the steps that it takes at its start. Static state of the tests' own classes is reset too.</summary>
-    public static TestGame Start(GameOptions? options = null) => new(options, typeof(Version).Assembly, typeof(GameTest).Assembly);
+    public static TestGame Start(GameOptions? options = null) => new(options, typeof(Version).Assembly, typeof(Belongings).Assembly, typeof(GameTest).Assembly);
 
     [SetUp]
     public void BeginGame()
