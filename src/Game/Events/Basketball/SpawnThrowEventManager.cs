@@ -10,7 +10,7 @@ public static class SpawnThrowEventManager
 {
     private static readonly Course Event = new();
 
-    /// <summary>Raised just before <see cref="EventStarted"/>.</summary>
+    /// <summary>Raised when a run of the basketball event begins or goes on, just before <see cref="EventStarted"/>.</summary>
     public static event Action? EventAvailable;
     /// <summary>Raised when a run of the basketball event begins, and when it goes on after a launch of the game.</summary>
     public static event Action? EventStarted;
