@@ -5,7 +5,7 @@ namespace Lumora.House;
 /// <summary>An option that the player can choose, and how it can be had.</summary>
 public class BaseOptionElementData : ICurrency
 {
-    /// <summary>The option's id, in the terms of whoever offers it.</summary>
+    /// <summary>The id of the option. Its meaning depends on the page that offers the option.</summary>
     public string Skin { get; set; } = "";
     public bool IsPurchased { get; set; }
     /// <summary>Whether the option is in use, so that its card starts out selected.</summary>
