@@ -16,7 +16,7 @@ public sealed class FireworkMechanics : BaseMergeMechanic
 
     private TaskList Strip => Game.GetMechanics<TasksMechanics>()!.TaskList;
 
-    /// <summary>Whether an order on the open board has a target for this kind of firework.</summary>
+    /// <summary>Whether an order on the open board wants a token that this kind of firework can help with.</summary>
     public static bool CanBeLaunched(TokenType fireworkType) => _instance?.Strip.GetValidElement(fireworkType) != null;
 
     public override void Init(GameContainer gameContainer)
@@ -38,7 +38,10 @@ public sealed class FireworkMechanics : BaseMergeMechanic
         BaseToken.UseCalled -= OnFireworkClick;
     }
 
-    /// <summary>The course swings to the right and loops around the board. From the lower rows there is one more loop.</summary>
+    /// <summary>
+    /// Returns the points of a firework's flight from the board to an order. The flight swings to the right and loops around the board, twice from
+    /// the lower rows.
+    /// </summary>
     private static Vector3[] WayTo(Vector3 target, Vector3 start)
     {
         var (rise, end) = (start.X < 0 ? 0 : 0.15f, target.Y - 0.4f);

@@ -17,7 +17,7 @@ public sealed class TokenInfoPanel : Component
 
     [Stored] private Image _backgroundImage = null!;
     [Stored] private TokenInfoBlock _tokenInfo = null!;
-    /// <summary>The part that holds everything at the right end.</summary>
+    /// <summary>The container of the buttons and of everything else at the right end of the info panel.</summary>
     [Stored] private Transform _flows = null!;
     [Stored] private TokenInfoOneButtonFlow _oneButtonFlow = null!, _additionalOneButtonFlow = null!;
     [Stored] private SceneObject _adsButtonObject = null!, _removeFlow = null!, _undoFlow = null!;
@@ -85,7 +85,9 @@ public sealed class TokenInfoPanel : Component
     /// <summary>Switches the buttons on or off. They stay in view, and every new layout switches them on.</summary>
     public void ToggleButtons(bool isEnabled) => _oneButtonFlow.Button.IsEnabled = _additionalOneButtonFlow.Button.IsEnabled = isEnabled;
 
-    /// <summary>Sets whether buttons may pulse, from the next layout on. Lessons forbid it while they point at the panel.</summary>
+    /// <summary>
+    /// Sets whether the panel's buttons may pulse, beginning with the next selection. Lessons forbid it while they point at the panel.
+    /// </summary>
     public void TogglePunchPermission(bool isAllowed) => _isPunchAllowed = isAllowed;
 
     public void HideTooltip() => _tooltip.Hide();

@@ -9,11 +9,14 @@ public sealed partial class TasksMechanics : IRewardsBlock
     /// <summary>How long the cards take to make room for a new block, and how long a reward takes to get there, in seconds.</summary>
     private const double MakingRoomTime = 0.3, RewardArrivalTime = 0.5;
 
-    /// <summary>Raised when a reward flies into the block, unless it comes from a card.</summary>
+    /// <summary>Raised when a reward token flies onto the order strip's cushion, except for the rewards of an order.</summary>
     public event Action<Reward>? RewardAdded;
 
     public TaskRewardsBlock? RewardsBlock { get; private set; }
-    /// <summary>Whether new rewards are shown. While a lesson switches this off, those without a flight or from a card stay hidden.</summary>
+    /// <summary>
+    /// Whether every new reward token appears on the order strip's cushion. While a lesson switches this off, only tokens that fly there from
+    /// elsewhere than an order do. The others appear when it is switched on again.
+    /// </summary>
     public bool IsAddingRewardAllowed
     {
         get;
@@ -59,7 +62,9 @@ public sealed partial class TasksMechanics : IRewardsBlock
         await Wait.Seconds(RewardArrivalTime, Engine.Game.Running);
     }
 
-    /// <summary>Puts the reward block on the strip at once, if it is missing. The task ends when the cards have made room.</summary>
+    /// <summary>
+    /// Puts the cushion for reward tokens on the order strip at once, if it is missing. The task ends when the cards have made room for it.
+    /// </summary>
     public Task TryInitRewardBlock()
     {
         if (!_isFilled || !TryInsertRewardBlock())

@@ -3,7 +3,10 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>Shows the token that the recycler has drawn. It takes the payment for another draw, and leaves the rest to its listeners.</summary>
+/// <summary>
+/// Shows the token that the recycler offers, with buttons to take it or to draw another one. This class only takes the payment for another draw; its
+/// listeners do the rest.
+/// </summary>
 public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasable
 {
     private const Currency RerollCurrency = Currency.Gems;
@@ -11,7 +14,7 @@ public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasa
     private const float TooltipOffsetY = 1, TooltipOffsetZ = -15, PanelOffsetY = 3.25f;
     private const float IconSize = 0.95f, PunchDelay = 3;
 
-    /// <summary>How far from the middle of the screen the panel may reach, in units of the world.</summary>
+    /// <summary>How far to each side of the middle of the screen the tooltip may reach, in units of the world.</summary>
     private const float Reach = 7.9f;
 
     /// <summary>The panel's height, and the part of it that the buttons for another draw take, in units of the world.</summary>
@@ -34,7 +37,7 @@ public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasa
     /// <summary>Raised when the player takes the token, pays for another draw, or has closed the tooltip. Its release drops the listeners.</summary>
     public event Action? GetButtonClicked, RerollCalled, Closed;
 
-    /// <summary>Whether there is another token to draw. If not, the buttons for that are hidden.</summary>
+    /// <summary>Whether the recycler could offer another token. If not, the buttons to draw one are hidden.</summary>
     public bool CanReroll
     {
         get => _rerolls.ActiveSelf;

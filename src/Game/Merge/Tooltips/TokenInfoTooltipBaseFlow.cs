@@ -14,7 +14,7 @@ public class TokenInfoTooltipBaseFlow : Component
     [Stored] private Text _tooltipLabel = null!;
     [Stored] private Transform _pictures = null!;
     [Stored] private float _baseBackgroundSizeX, _baseLabelSizeX;
-    /// <summary>How far inside the box the tail stays, as long as the screen allows that.</summary>
+    /// <summary>How far from the edges of the box the tail stays, as long as the screen has room for that.</summary>
     [Stored] private float _margin = Corner;
 
     protected Transform Pictures => _pictures;
@@ -23,7 +23,7 @@ public class TokenInfoTooltipBaseFlow : Component
     public void Init(TokenData token, float scale, bool isDown) => Lay(TokensConfig.GetConfig(token.Type, token.Level)?.ToolTip() ?? "", Fill(token), scale, isDown);
     public void Init(string label, float scale, bool isDown) => Lay(label, Vector2.Zero, scale, isDown);
 
-    /// <summary>Returns what the last call of <see cref="Fill"/> has taken from the pool.</summary>
+    /// <summary>Returns the pictures to the pool from which <see cref="Fill"/> has taken them.</summary>
     public virtual void Clear() { }
 
     /// <summary>Places the token's pictures around the middle of <see cref="Pictures"/>, and returns the size that they need.</summary>

@@ -12,7 +12,7 @@ public sealed class VerticalLayoutTaskListElement : VerticalLayout, ITaskVisibil
 
     public float VisibilityLevel => 2.5f;
 
-    /// <summary>Returns the first entry of exactly this class, or null.</summary>
+    /// <summary>Returns the column's first entry of exactly this class, or null.</summary>
     public T? GetElement<T>() where T : ListElement
     {
         for (var i = 0; i < Elements.Count; i++)

@@ -3,7 +3,9 @@ using static Lumora.Merge.MetaMergeNotificationView;
 
 namespace Lumora.Merge;
 
-/// <summary>The post at the head of the order strip. Two invitations hang on it, and the strip moves aside for it while either is there.</summary>
+/// <summary>
+/// The post at the left end of the order strip, on which up to two invitations hang. The strip moves aside for the post while it has any.
+/// </summary>
 public sealed class MetaMergeNotificationViewsHolder : Component
 {
     private const float StripShift = 2;

@@ -6,7 +6,7 @@ public sealed partial class TokenLootBox
 {
     private const float GlowDelay = 0.35f, SettleTime = 0.25f;
 
-    /// <summary>The part that holds the padlock and the ring.</summary>
+    /// <summary>The container of the chest's padlock and the ring that shows the countdown.</summary>
     [Stored] private Transform _indicator = null!;
     [Stored] private SceneObject _lock = null!;
     [Stored] private TokenTimerIndicator _timerIndicator = null!;
