@@ -13,10 +13,11 @@ internal sealed class GlyphAtlas : Texture
     private const int FirstSide = 2048, LargestSide = 8192, RowsAhead = 768, RowStep = 256;
 
     /// <summary>
-    /// The grid on which cells lie, and the air around their ink, in pixels. Cells begin on whole pixels of the smallest copy, and no neighbour
-    /// shines in.
+    /// The side in pixels of the grid on which the cells of characters begin, so that each begins on a whole pixel in the smallest copy, too.
     /// </summary>
-    private const int Grid = 1 << (LevelCount - 1), Air = 2;
+    private const int Grid = 1 << (LevelCount - 1);
+    /// <summary>The empty pixels around each character, so that no neighbour shines in.</summary>
+    private const int Air = 2;
 
     private readonly List<Shelf> _shelves = [];
     private int _filled, _claimed;

@@ -109,7 +109,7 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>Copies what does not lie in the stored fields, before the copy wakes.</summary>
+    /// <summary>Copies from the original what does not lie in the stored fields, before the copy wakes.</summary>
     internal void TakeOver(Component original) => (_enabled, Id) = (original._enabled, original.Id);
 
     internal void RaiseStart() => Guard(static c => c.OnStart());

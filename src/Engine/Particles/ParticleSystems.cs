@@ -30,7 +30,7 @@ internal static class ParticleSystems
         running.RemoveAll(static s => !s.StaysListed());
     }
 
-    /// <summary>Lends a list for the length of one search.</summary>
+    /// <summary>Lends an empty list for the length of one search for particle systems, so that searches make no garbage.</summary>
     internal static List<ParticleSystem> Borrow() => Game.Current.Part<State>().Spare.TryPop(out var list) ? list : [];
 
     internal static void GiveBack(List<ParticleSystem> list)

@@ -59,7 +59,10 @@ public static partial class Assets
         return assets;
     }
 
-    /// <summary>Keeps one load of an asset. Whoever asks while it is on its way starts another one, which an unload would leave behind.</summary>
+    /// <summary>
+    /// Holds the load of an asset, one for each. A second load that began while the first was under way is released, because an unload would leave it
+    /// behind.
+    /// </summary>
     private static void Keep<T>(ResourceLocation location, OperationHandle<T> handle, T asset) where T : EngineObject
     {
         if (AsyncOperationHandles.TryGet(location, out var held) && held != handle && held.IsValid && ReferenceEquals(held.ResultObject, asset))

@@ -15,7 +15,7 @@ internal sealed unsafe class Recording
     private const double LongestMemory = 6;
 
     private readonly int _from;
-    /// <summary>Whether music becomes quieter, for each tenth of a second. Null where it never does.</summary>
+    /// <summary>For each tenth of a second of the sound, whether music becomes quieter while it is heard. Null when it never does.</summary>
     private readonly bool[]? _leads;
     private byte* _packed;
     private volatile int _ready;
