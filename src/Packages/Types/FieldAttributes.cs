@@ -4,7 +4,7 @@ namespace Velmoran;
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class FieldDrawingAttribute : Attribute;
 
-/// <summary>Opens the settings that the field names in place.</summary>
+/// <summary>Lets the settings that the field refers to be edited in the place where the field is shown.</summary>
 public sealed class EmbeddedEditorAttribute(bool readOnly = false) : FieldDrawingAttribute
 {
     public bool ReadOnly => readOnly;

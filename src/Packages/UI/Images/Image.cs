@@ -48,7 +48,7 @@ public sealed partial class Image : Component, ISized
     [Stored] private float _pixelsPerUnitMultiplier = 1;
     [Stored] private ResizeType _resizeType;
     [Stored] private bool _keepAspect;
-    /// <summary>Added to the size of the screen when the image is fitted to it, in units.</summary>
+    /// <summary>The size in units that is added to that of the screen when the image is fitted to it.</summary>
     [Stored] private Vector2 _offset;
     [Stored] private FlatCamera? _camera;
     [Stored] private bool _useCustomBorder;
