@@ -63,7 +63,7 @@ public class MaterialProperties
         Marks.RaiseChange();
     }
 
-    /// <summary>Adds what one renderer sets for itself, in place of the material's own values.</summary>
+    /// <summary>Replaces values of the material with those that one renderer sets for itself, and adds the ones that the material lacks.</summary>
     internal void Overlay(MaterialProperties overrides)
     {
         foreach (var entry in overrides._entries.AsSpan(0, overrides._count))
