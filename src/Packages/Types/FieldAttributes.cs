@@ -18,7 +18,7 @@ public sealed class EmbeddedInspectorAttribute(bool readOnly = false) : FieldDra
 /// <summary>Lets any number of an enumeration's flags be chosen.</summary>
 public sealed class EnumFlagAttribute : FieldDrawingAttribute;
 
-/// <summary>Shows the number as one of the layers.</summary>
+/// <summary>Shows a number field as the name of a layer.</summary>
 public sealed class LayerAttribute : FieldDrawingAttribute;
 
 /// <summary>Marks a field that is kept for old files only.</summary>

@@ -211,7 +211,7 @@ public sealed partial class Image : Component, ISized
         MeshRenderer.SetProperties(Block);
     }
 
-    /// <summary>Takes over the width, the height or both from what the camera shows.</summary>
+    /// <summary>Sets the width of the image, its height or both to those of the camera's view.</summary>
     public void FillScreen()
     {
         if (_resizeType == ResizeType.None || FlatCamera is not { } camera)
