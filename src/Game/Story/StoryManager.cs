@@ -86,7 +86,9 @@ public static class StoryManager
 
     public static EpisodeConfig? FindAdditionalStoryById(string id) => EpisodeStorage.AdditionalStories.FirstOrDefault(story => story.Id == id);
 
-    /// <summary>Leaves the running story because the player has chosen to. The player keeps the rewards that survive this.</summary>
+    /// <summary>
+    /// Leaves the running story because the player has chosen to. Only rewards with <see cref="BaseStoryReward.KeepOnExit"/> are kept.
+    /// </summary>
     public static void ExitFromEpisode()
     {
         if (!IsRunning || !IsExitAllowed)

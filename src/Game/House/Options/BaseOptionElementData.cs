@@ -18,7 +18,7 @@ public class BaseOptionElementData : ICurrency
     public bool IsAd { get; set; }
     public bool IsFree { get; set; }
     public ProgressionLock? Lock { get; set; }
-    /// <summary>The placement that is reported whenever the option is offered for a video.</summary>
+    /// <summary>The ad placement that is reported whenever the option is offered for a video.</summary>
     public RewardAdsPlacement AdsPlacement { get; set; }
 
     public GameResource Resource => new(Price, Currency);

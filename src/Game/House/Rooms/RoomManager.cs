@@ -3,7 +3,7 @@ using Lumora.Localization;
 
 namespace Lumora.House;
 
-/// <summary>Knows the order of the rooms, and joins it with what the house's records say.</summary>
+/// <summary>Says in which order the rooms of the house open, and which of them are unlocked, current or completed.</summary>
 public static class RoomManager
 {
     /// <summary>The room that is unlocked at all times.</summary>

@@ -31,7 +31,7 @@ public sealed class TokenInfoMessageBoxItem : ListElement, Velmoran.ObjectPool.I
     [Stored] private Material _grayMaterial = null!;
     [Stored] private BaseButton _button = null!, _infoButton = null!;
     [Stored] private TokenSaleTag _sale = null!;
-    /// <summary>The outline colour of the text "+1" that rises from the token after a purchase.</summary>
+    /// <summary>The outline colour of the amount that rises from the token after a purchase.</summary>
     [Stored] private Color _outlineColor;
 
     private Material? _plainMaterial;

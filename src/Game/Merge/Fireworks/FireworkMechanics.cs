@@ -7,8 +7,12 @@ public sealed class FireworkMechanics : BaseMergeMechanic
 {
     private const double WindUpTime = 0.5, FlightTime = 1.3, AfterglowTime = 1;
 
-    /// <summary>The shares of the screen's width beyond which a target is scrolled into view before the launch.</summary>
-    private const float RightEdge = 0.95f, LeftEdge = 0.05f, LeftEdgeBesidePost = 0.15f;
+    /// <summary>The share of the screen's width up to which the order of a firework counts as in view.</summary>
+    private const float RightEdge = 0.95f;
+    /// <summary>The share of the screen's width from which on a firework's order counts as in view.</summary>
+    private const float LeftEdge = 0.05f;
+    /// <summary>Replaces <see cref="LeftEdge"/> while the post with the invitations stands at the left end of the order strip.</summary>
+    private const float LeftEdgeBesidePost = 0.15f;
 
     private static FireworkMechanics? _instance;
 

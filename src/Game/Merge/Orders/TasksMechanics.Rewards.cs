@@ -6,8 +6,10 @@ namespace Lumora.Merge;
 // The reward block, which is on the strip as long as tokens wait in the board's queue. Tokens are queued before they come here.
 public sealed partial class TasksMechanics : IRewardsBlock
 {
-    /// <summary>How long the cards take to make room for a new block, and how long a reward takes to get there, in seconds.</summary>
-    private const double MakingRoomTime = 0.3, RewardArrivalTime = 0.5;
+    /// <summary>How long the cards on the order strip take to make room for the cushion with the reward tokens, in seconds.</summary>
+    private const double MakingRoomTime = 0.3;
+    /// <summary>How long a reward token takes to fly onto the cushion, in seconds.</summary>
+    private const double RewardArrivalTime = 0.5;
 
     /// <summary>Raised when a reward token flies onto the order strip's cushion, except for the rewards of an order.</summary>
     public event Action<Reward>? RewardAdded;

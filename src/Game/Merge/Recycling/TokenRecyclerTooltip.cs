@@ -17,8 +17,10 @@ public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasa
     /// <summary>How far to each side of the middle of the screen the tooltip may reach, in units of the world.</summary>
     private const float Reach = 7.9f;
 
-    /// <summary>The panel's height, and the part of it that the buttons for another draw take, in units of the world.</summary>
-    private const float PanelHeight = 5.5f, RerollsHeight = 2.1f;
+    /// <summary>The full height of the tooltip's panel, in units of the world.</summary>
+    private const float PanelHeight = 5.5f;
+    /// <summary>How much lower the panel is when the buttons for drawing another token are hidden, in units of the world.</summary>
+    private const float RerollsHeight = 2.1f;
 
     [Stored] private Transform _container = null!, _panel = null!, _triangle = null!;
     [Stored] private Image _background = null!;
@@ -34,8 +36,12 @@ public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasa
     private bool _isShown;
     private Task _video = Task.CompletedTask;
 
-    /// <summary>Raised when the player takes the token, pays for another draw, or has closed the tooltip. Its release drops the listeners.</summary>
-    public event Action? GetButtonClicked, RerollCalled, Closed;
+    /// <summary>Raised when the player takes the offered token.</summary>
+    public event Action? GetButtonClicked;
+    /// <summary>Raised when the player has paid for drawing another token.</summary>
+    public event Action? RerollCalled;
+    /// <summary>Raised when the player has closed the tooltip. The listeners of all its events are removed when it returns to its pool.</summary>
+    public event Action? Closed;
 
     /// <summary>Whether the recycler could offer another token. If not, the buttons to draw one are hidden.</summary>
     public bool CanReroll

@@ -6,8 +6,10 @@ public class TokenInfoTooltipBaseFlow : Component
     private const float Padding = 0.55f, Gap = 0.25f;
     /// <summary>How far from the middle of the screen the box may reach, in units of the world.</summary>
     private const float Reach = 7.85f;
-    /// <summary>How far the tail keeps away from the round corners, and how far it overlaps the box to cover its outline.</summary>
-    private const float Corner = 1.05f, TailOverlap = 0.27f;
+    /// <summary>The smallest distance between the tooltip's tail and the sides of its box, which has round corners.</summary>
+    private const float Corner = 1.05f;
+    /// <summary>How far the tooltip's tail reaches into the box, so that it covers the outline there.</summary>
+    private const float TailOverlap = 0.27f;
 
     [Stored] private Transform _infoContainer = null!;
     [Stored] private Image _background = null!, _tail = null!;

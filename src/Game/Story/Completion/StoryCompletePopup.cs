@@ -145,7 +145,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     private static Task Fly(Currency currency, Image from) =>
         MainTopBar.Get(currency)?.ApplyWithEffects(from.Transform.Position, LayerHelper.MessageBox, Particles) ?? Task.CompletedTask;
 
-    /// <summary>Makes the photo's window higher, and moves all that lies below it.</summary>
+    /// <summary>Makes the photo's window higher by the given height, and moves everything below it down.</summary>
     private void SizePhoto(float growth)
     {
         _photo.Size = _photo.Size with { Y = _photoHeight + growth };

@@ -35,7 +35,7 @@ public sealed partial class EpisodeConfig
     /// <summary>Cancelled when the story is unloaded, which ends everything that its stages wait for.</summary>
     public CancellationToken WhileLoaded => _run?.Token ?? new(canceled: true);
 
-    /// <summary>Builds the run from what <see cref="Preload"/> has loaded, and starts it.</summary>
+    /// <summary>Builds the story's run from what <see cref="Preload"/> has loaded, and starts it.</summary>
     /// <param name="sliceIndex">The slice to play. -1 for the whole story.</param>
     public void Init(int sliceIndex)
     {

@@ -5,10 +5,16 @@ public sealed partial class TaskListElement
 {
     public const float SmallSizeX = 3.948055f, BigSizeX = 5.768198f;
     private const float EntryHeight = 4.4f, RewardBackSize = 2.219111f, DigitWidth = 0.293783f, RewardGap = 0.1f;
-    /// <summary>Half the button's width, how much lower than the post it hangs, and on what distance it is drawn in, in world units.</summary>
-    private const float ButtonHalf = 1.5f, ButtonOverhang = 0.6f, ButtonRun = 0.6f;
-    /// <summary>The heights between which the card is visible, from the button's lower edge to the customer's hair.</summary>
-    private const float ShownFrom = -2.85f, ShownTo = 3.75f;
+    /// <summary>Half the width of the collect button, in units of the world.</summary>
+    private const float ButtonHalf = 1.5f;
+    /// <summary>How far the collect button reaches below the post at the head of the order strip, in units of the world.</summary>
+    private const float ButtonOverhang = 0.6f;
+    /// <summary>The distance over which the collect button moves up while the card scrolls towards the post, in units of the world.</summary>
+    private const float ButtonRun = 0.6f;
+    /// <summary>The y position of the card's lowest visible point, which is the lower edge of the collect button.</summary>
+    private const float ShownFrom = -2.85f;
+    /// <summary>The y position of the card's highest visible point, which is the customer's hair.</summary>
+    private const float ShownTo = 3.75f;
     /// <summary>How far the reward tags stick out beyond the card's right edge, in units of the world.</summary>
     private const float RewardOverhang = 0.14f;
 

@@ -11,8 +11,10 @@ public sealed class MetaMergeNotificationViewsHolder : Component
     private const float StripShift = 2;
 
     [Stored] private Transform _chatNotificationContainer = null!, _decorNotificationContainer = null!;
-    /// <summary>What is shown in the two places while they have no invitation.</summary>
-    [Stored] private SceneObject _finishedChatNotificationSceneObject = null!, _finishedDecorNotificationSceneObject = null!;
+    /// <summary>Shown in place of the invitation to the phone while there is none.</summary>
+    [Stored] private SceneObject _finishedChatNotificationSceneObject = null!;
+    /// <summary>Shown in place of the invitation to the room while there is none.</summary>
+    [Stored] private SceneObject _finishedDecorNotificationSceneObject = null!;
     [Stored] private BaseUiAnimation _animation = null!;
 
     private readonly HashSet<IMetaMergeNotification> _aliveNotifications = [];

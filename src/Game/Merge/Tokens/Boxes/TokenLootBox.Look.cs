@@ -10,8 +10,10 @@ public sealed partial class TokenLootBox
     [Stored] private Transform _indicator = null!;
     [Stored] private SceneObject _lock = null!;
     [Stored] private TokenTimerIndicator _timerIndicator = null!;
-    /// <summary>The glow of chests whose skeleton brings none.</summary>
-    [Stored] private ParticleSystem _defaultStartGlow = null!, _defaultGlowVfx = null!;
+    /// <summary>The flash of light at the opening of a chest whose animated figure has none of its own.</summary>
+    [Stored] private ParticleSystem _defaultStartGlow = null!;
+    /// <summary>The lasting glow of an open chest whose animated figure has none of its own.</summary>
+    [Stored] private ParticleSystem _defaultGlowVfx = null!;
 
     private Tween? _opening;
     private bool _lacksOpening;

@@ -9,8 +9,10 @@ namespace Lumora.Merge;
 public abstract class BaseToken : Component, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     public static event Action<BaseToken>? Click, SetupOnGrid, Released;
-    /// <summary>Raised when the player presses the sell or use button of the info panel for this token.</summary>
-    public static event Action<BaseToken>? SellCalled, UseCalled;
+    /// <summary>Raised when the player presses the info panel's button that sells the token.</summary>
+    public static event Action<BaseToken>? SellCalled;
+    /// <summary>Raised when the player presses the info panel's button that uses the token.</summary>
+    public static event Action<BaseToken>? UseCalled;
     /// <summary>Raised when the player skips a token's countdown, with whether a video has paid for it.</summary>
     public static event Action<ISkipTimerToken, bool>? SkipCalled;
     /// <summary>Raised when something about the token has changed, so that the info panel has to be updated if it shows this token.</summary>

@@ -28,7 +28,9 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
 
     private sealed class ShowLeaderboardTaskSlot(MergeCatchEventLeaderboardTutorial lesson) : BoardStep(lesson)
     {
-        /// <summary>How long the step waits for the slot on the order strip, in seconds. Its look may still be loading.</summary>
+        /// <summary>
+        /// How long the step waits for the slot of the butterflies' table on the order strip, in seconds. The slot's look may still be loading.
+        /// </summary>
         private const double Arrival = 4;
 
         protected override async Task Teach()

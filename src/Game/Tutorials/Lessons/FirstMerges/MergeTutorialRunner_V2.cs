@@ -10,7 +10,7 @@ namespace Lumora.Tutorials;
 /// </summary>
 public sealed partial class MergeTutorialRunner_V2 : BaseMergeTutorialRunner
 {
-    /// <summary>A step that knows the lesson's settings.</summary>
+    /// <summary>A step of the lesson about the first minutes on the board, which can read the lesson's settings.</summary>
     private abstract class Step(MergeTutorialRunner_V2 lesson) : MentorStep(lesson.Id, lesson._person)
     {
         protected MergeTutorialRunner_V2 Lesson => lesson;
