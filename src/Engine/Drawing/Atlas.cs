@@ -125,7 +125,7 @@ internal sealed class Atlas
 
     public bool IsComing(AtlasPage page) => _coming.Contains(page);
 
-    /// <summary>Brings drawn pages to the GPU between two frames: one page, and more while the time slice lasts.</summary>
+    /// <summary>Brings drawn pages to the GPU between two frames: at least one, and more while time is left.</summary>
     public void UploadAhead(Painter painter, IGpu gpu)
     {
         var start = Stopwatch.GetTimestamp();

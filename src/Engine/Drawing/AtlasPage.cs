@@ -15,7 +15,9 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     private (int Width, int Height) _reach;
     private int _left;
 
-    /// <summary>Whether all sprites on the page were released. It leaves the GPU when nothing shows it any more, and comes back if need be.</summary>
+    /// <summary>
+    /// Whether all sprites on the page were released. The page then leaves the GPU when nothing shows it any more, and comes back if need be.
+    /// </summary>
     public bool IsAbandoned => _left == _cells.Count;
 
     /// <summary>The first picture on the page. The others are from the same folder, and as fine.</summary>
@@ -79,8 +81,8 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     }
 
     /// <summary>
-    /// Takes the page from the GPU because of the budget. A screen that does not know the page may still want a small picture, or a large one that
-    /// was prepared and never shown. These are drawn again at once and wait as packed pixels, so that such a frame only has to unpack them.
+    /// Takes the page from the GPU for the <see cref="PictureBudget"/>. A small picture, and a large one that was prepared and never shown, may still
+    /// be wanted by a screen that does not know the page. These are drawn again at once and kept compressed, so that a frame only has to unpack them.
     /// </summary>
     public void LetGo()
     {

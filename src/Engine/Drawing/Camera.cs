@@ -54,7 +54,7 @@ public sealed class Camera : Component
     /// <summary>All cameras that are on, the lowest depth first.</summary>
     public static IReadOnlyList<Camera> All => Painter.Current.Cameras;
 
-    /// <summary>The area that the camera fills, in pixels of the game's area or of its target, from the lower left.</summary>
+    /// <summary>The area that the camera fills, in pixels of the game's area or of the texture that it draws into, from the lower left.</summary>
     internal PixelArea PixelArea
     {
         get

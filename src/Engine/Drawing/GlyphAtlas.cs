@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// The texture for all characters of a run, with one byte a pixel, rows from the bottom up, and smaller copies for small texts. Characters stay where
-/// they are while it grows. Only when it cannot grow any more does it begin anew.
+/// The texture with all characters that the game has drawn since its start. It has one byte a pixel, rows from the bottom up, and smaller copies for
+/// small texts. Characters stay where they are while it grows. Only when it cannot grow any more does it begin anew.
 /// </summary>
 internal sealed class GlyphAtlas : Texture
 {
@@ -194,6 +194,6 @@ internal sealed class GlyphAtlas : Texture
         }
     }
 
-    /// <summary>A row of cells of about the same height.</summary>
+    /// <summary>A row of the atlas that holds characters of about the same height.</summary>
     private readonly record struct Shelf(int Y, int Height, int Filled);
 }

@@ -39,7 +39,9 @@ public sealed class PictureKeeper
         }
     }
 
-    /// <summary>Begins to learn what the screen shows. Call it when the screen stands and nothing of the one before it is left.</summary>
+    /// <summary>
+    /// Begins to learn what the screen shows. Call it when the screen has opened and nothing of the one before it is visible any more.
+    /// </summary>
     public void Learn()
     {
         _showing++;

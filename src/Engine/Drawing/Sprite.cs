@@ -29,7 +29,7 @@ public sealed class Sprite : EngineObject
     }
 
     /// <summary>
-    /// The texture that holds the picture. Asking for it brings the picture onto a page. Until then a loaded sprite is only its measures.
+    /// The texture that holds the picture. Asking for it places the picture on a page of the atlas. Until then a loaded sprite is only its measures.
     /// </summary>
     public Texture Texture => Placed._texture!;
     /// <summary>The size in the picture's own pixels, with its transparent margins.</summary>
@@ -82,7 +82,7 @@ public sealed class Sprite : EngineObject
     public IReadOnlyList<int> Triangles => Quad;
 
     internal VectorPicture? Vector => _drawing;
-    /// <summary>The page that holds the picture. Null until it has been placed.</summary>
+    /// <summary>The page of the atlas that holds the picture. Null until the picture has been placed.</summary>
     internal AtlasPage? Page => _texture as AtlasPage;
 
     private Vector2 DrawnSize => Size - new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);

@@ -36,7 +36,7 @@ internal struct Particle
     }
 }
 
-/// <summary>The values that are random for each particle.</summary>
+/// <summary>Names the values that are random for each particle, so that each of them gets a random number of its own.</summary>
 internal enum ParticleChance
 {
     Distance, Y, Lifetime, Speed, Size, Rotation, Flip, Color,

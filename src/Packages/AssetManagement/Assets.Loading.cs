@@ -35,7 +35,9 @@ public static partial class Assets
             .WaitAsync();
     }
 
-    /// <summary>Loads assets one after the other. After a failure the resolver decides whether that one is tried again.</summary>
+    /// <summary>
+    /// Loads assets one after the other. After a failure the <see cref="ILoadingErrorResolver"/> decides whether that asset is tried again.
+    /// </summary>
     public static async Task<T?[]> LoadAsync<T>(object[] keys, IProgress<float>? progress, ILoadingErrorResolver? resolver = null, CancellationToken cancellationToken = default) where T : EngineObject
     {
         var assets = new T?[keys.Length];

@@ -11,7 +11,7 @@ internal sealed unsafe class Recording
 {
     private const int All = int.MaxValue;
 
-    /// <summary>The seconds by which rendering begins before the wanted place. Hardly anything of what began earlier can still be heard.</summary>
+    /// <summary>How many seconds before the wanted place rendering begins, because notes from then may still be heard there.</summary>
     private const double LongestMemory = 6;
 
     private readonly int _from;

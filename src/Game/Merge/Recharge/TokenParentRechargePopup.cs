@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.Localization;
 using Lumora.Online;
 
 namespace Lumora.Merge;

@@ -10,8 +10,8 @@ public interface IQueuedViewKind : IViewKind
 }
 
 /// <summary>
-/// The common part of popups and message boxes, of which one of a kind is on screen at a time. What follows a close runs inside it, so the next view,
-/// or the same one again, begins to open before the close has ended.
+/// The common part of popups and message boxes, of which one of a kind is on screen at a time. A view that closes opens the next one itself, so that
+/// one, or the same view again, begins to open before the close has ended.
 /// </summary>
 public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>, IQueuedViewKind
 {
