@@ -11,7 +11,7 @@ namespace Lumora.Server;
 internal sealed class Accounts(Database database, Newcomers newcomers, string serverKey, string signingSecret, TimeProvider time)
 {
     public sealed record Login(string ServerKey, string DeviceId);
-    /// <summary>The new name. The game also sends a user name, which is its device id and is not read.</summary>
+    /// <summary>A request for another name. The game also sends a user name, which is its device id and is not read.</summary>
     public sealed record Update(string DisplayName);
 
     private const string Issuer = "Lumora";

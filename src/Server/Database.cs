@@ -63,7 +63,9 @@ internal sealed class Database : IDisposable
         _reading = new SqliteConnectionStringBuilder { DataSource = file, Mode = SqliteOpenMode.ReadOnly }.ToString();
     }
 
-    /// <summary>Changes the data and returns the number of rows that were met. A request changes things only in <see cref="Together"/>.</summary>
+    /// <summary>
+    /// Changes the data and returns the number of rows that were affected. A request changes things only in <see cref="Together"/>.
+    /// </summary>
     public int Change(string query, params object[] values)
     {
         lock (_changing)

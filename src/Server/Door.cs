@@ -11,14 +11,20 @@ namespace Lumora.Server;
 /// </summary>
 internal sealed class Door(ServerOptions options)
 {
-    /// <summary>Marks a connection that is one too many.</summary>
+    /// <summary>Marks a connection that is refused because there are too many.</summary>
     private sealed class Refusal;
 
     /// <summary>
-    /// The limits for text on its way, in characters. An address has room for the largest save that there can be, and for a usual one on each
-    /// connection.
+    /// The number of characters that the requests of one address may always hold at a time, enough for the largest save.
     /// </summary>
-    private const long LeastTextOfOne = 40 << 20, TextOfAConnection = 400_000, MostTextInAll = 256 << 20;
+    private const long LeastTextOfOne = 40 << 20;
+    /// <summary>
+    /// The number of characters that an address may hold for each connection that it may have, enough for a usual save. It counts where this makes
+    /// more than <see cref="LeastTextOfOne"/>.
+    /// </summary>
+    private const long TextOfAConnection = 400_000;
+    /// <summary>The greatest number of characters that the requests of all addresses together may hold at a time.</summary>
+    private const long MostTextInAll = 256 << 20;
 
     private static readonly TimeSpan TimeToRefuse = TimeSpan.FromSeconds(5);
 

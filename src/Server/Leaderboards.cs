@@ -66,8 +66,8 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
     }
 
     /// <summary>
-    /// Adds a gain to the caller's score. A gain of 0 enters the player. Sent under the name of a gain whose answer was lost, it takes that one's
-    /// place, unless the lost one counts already: then the answer is a conflict.
+    /// Adds a gain to the caller's score. A gain of 0 only enters them in the season. A gain that is sent again under the same name counts once, and
+    /// when its score differs from the one that was counted, the answer is a conflict.
     /// </summary>
     public async Task<IResult> Add(HttpContext context, ClaimsPrincipal caller, string id, Gain gain)
     {
@@ -127,8 +127,8 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
     private static Division ReadDivision(Microsoft.Data.Sqlite.SqliteDataReader row) => new(row.GetInt64(0), row.GetInt32(1), row.GetInt64(2));
 
     /// <summary>
-    /// Puts the player into the newest division of their league that has room, or else into a new one. A season that they have entered may lie ahead,
-    /// when the schedule has changed since. It says nothing about their league yet.
+    /// Puts the player into the newest division of their league that has room, or else into a new one. The league follows from their last season
+    /// before this one. A later season, entered before the schedule changed, says nothing about it yet.
     /// </summary>
     private void Enter(Board board, string player, long season)
     {
@@ -168,8 +168,8 @@ internal sealed class Leaderboards(Database database, Mails mails, ServerOptions
     }
 
     /// <summary>
-    /// Forgets the names of gains from the seasons before the given one. It takes a portion at a time, because there may be millions, and others
-    /// write in between.
+    /// Deletes the names by which repeated gains are recognised, for the seasons before the given one. It takes a portion at a time, because there
+    /// may be millions, and others write in between.
     /// </summary>
     private async Task ForgetWrites(HttpContext context, Board board, string player, long season)
     {

@@ -6,8 +6,10 @@ namespace Lumora.Server;
 /// </summary>
 internal static class Neighbours
 {
-    /// <summary>About how much the last and the first of a full division have in the end.</summary>
-    private const double Least = 30, Most = 810;
+    /// <summary>The approximate score that the last neighbour of a full division has at the end of the season.</summary>
+    private const double Least = 30;
+    /// <summary>The approximate score that the first neighbour has at the end of the season.</summary>
+    private const double Most = 810;
     /// <summary>How many times a neighbour gains something in a season.</summary>
     private const int Gains = 56;
 

@@ -10,7 +10,7 @@ namespace Lumora.Server;
 /// </summary>
 internal sealed class Newcomers(Database database, ServerOptions options)
 {
-    /// <summary>The room for a usual save, in characters.</summary>
+    /// <summary>The number of characters that each new player may always store, enough for a usual save.</summary>
     private const long RoomOfOne = 400_000;
 
     /// <summary>How many bytes on the disk new players must leave free, for the saves of known ones.</summary>

@@ -1,8 +1,8 @@
 namespace Lumora.Server;
 
 /// <summary>
-/// Knows whose game a collection holds. A save is always that of one game: each write gives it a new name, and only a game that knows its present
-/// name may write. When the player has gone on playing on another computer, the game left behind is refused and finds out.
+/// Makes sure that a player's save is written by one copy of the game only. Each write gives the save a new name, and only a game that knows its
+/// present name may write. When the player has gone on playing on another computer, the game left behind is refused and finds out.
 /// </summary>
 internal sealed class Saves(Database database)
 {
@@ -13,7 +13,7 @@ internal sealed class Saves(Database database)
     public sealed record Write(string Id, string Version, string[] Known, bool IsWhole);
     public sealed record Name(string Id, string Version);
 
-    /// <summary>The name of a save that no game has named yet.</summary>
+    /// <summary>Stands for the name of a save that no game has named yet.</summary>
     public static readonly Name None = new("", "");
 
     private const int LongestName = 64, MostKnown = 200;
@@ -23,7 +23,10 @@ internal sealed class Saves(Database database)
     private Name Of(string player, string collection) => database.Read(
         "SELECT id, version FROM saves WHERE player = $1 AND collection = $2", static row => new Name(row.GetString(0), row.GetString(1)), player, collection) is [var name] ? name : None;
 
-    /// <summary>Names the save anew, in the write's transaction and before its objects. Returns false if the save is another game's.</summary>
+    /// <summary>
+    /// Gives the save a new name, in the write's transaction and before its objects. Returns false if another copy of the game has written the save
+    /// last.
+    /// </summary>
     /// <param name="save">Null for games that are older than these names. They may write only where no newer one has.</param>
     public bool Take(string player, string collection, Write? save)
     {

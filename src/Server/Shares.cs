@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Lumora.Server;
 
-/// <summary>Counts what each address uses at this moment of something shared, with one limit for each and one for all together.</summary>
+/// <summary>Limits how much of something shared, such as connections, is in use at a time, by each address and by all together.</summary>
 internal sealed class Shares(long mostOfOne, long mostInAll)
 {
     private sealed class Share(Shares shares, IPAddress owner, long amount) : IDisposable

@@ -41,7 +41,7 @@ internal sealed class StorageObjects(Database database, Newcomers newcomers, Doo
         return save.Version == "" ? Results.Ok(new Batch([.. items])) : Results.Conflict();
     }
 
-    /// <summary>Stores all objects of the batch, or none.</summary>
+    /// <summary>Stores all objects of the request, or none.</summary>
     public async Task<IResult> Write(HttpContext context, ClaimsPrincipal caller, Batch batch)
     {
         if (batch.Objects.Length > MostObjects || !batch.Objects.All(IsSound))

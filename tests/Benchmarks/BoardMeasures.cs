@@ -1,6 +1,6 @@
 using Engine;
 using Lumora.Merge;
-using Lumora.Scenes;
+using Lumora.Trials;
 
 namespace Lumora.Benchmarks;
 

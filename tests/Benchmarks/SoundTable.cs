@@ -1,7 +1,6 @@
 using System.Buffers.Binary;
 using System.Runtime.InteropServices;
 using Engine;
-using Trying;
 
 namespace Lumora.Benchmarks;
 

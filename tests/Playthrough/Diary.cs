@@ -31,7 +31,6 @@ public sealed class Diary
     }
 
     public int CountOf(string kind) => _kinds.GetValueOrDefault(kind).Count;
-    public DateTime? FirstOf(string kind) => _kinds.TryGetValue(kind, out var seen) ? seen.First : null;
 
     public override string ToString() => string.Join('\n', _lines);
 }

@@ -6,7 +6,9 @@ namespace Engine.Desktop.OpenGl;
 /// <summary>A linked pair of shader parts, with the properties that it reads.</summary>
 internal sealed unsafe class GlProgram
 {
-    /// <summary>The first texture unit for the textures of the material. The units before it hold the pictures of a batch.</summary>
+    /// <summary>
+    /// The first texture unit for the textures of the material. The units before it hold the pictures of the surfaces in a draw call.
+    /// </summary>
     private const int FirstOwnUnit = DrawList.Slots;
 
     private readonly record struct Property(int Id, int Location, UniformType Type, Vector4 Default, int Unit);

@@ -54,8 +54,8 @@ public static class Resources
     }
 
     /// <summary>
-    /// Loads templates, skeletons and drawings, with all that the templates mention, in slices: a page that is loaded at once takes several frames.
-    /// Another thread finds and parses the files. Addresses without a file are skipped.
+    /// Loads templates, skeletons and drawings, with all that the templates mention, in small portions, and awaits <paramref name="nextSlice"/>
+    /// before each, so that no frame takes long. Another thread finds and parses the files. Addresses without a file are skipped.
     /// </summary>
     public static async Task ReadAhead(IEnumerable<string> addresses, Func<Task> nextSlice)
     {

@@ -21,7 +21,10 @@ public static class Device
     /// <summary>The machine's memory in megabytes.</summary>
     public static int Memory => Services.Memory;
 
-    /// <summary>The id by which alone a server knows the player, so only this user can read its file. It is made when first asked for.</summary>
+    /// <summary>
+    /// The id by which a server recognises the player. Whoever knows it can log in as the player, so only this user can read its file. It is made
+    /// when first asked for.
+    /// </summary>
     public static string Id => Game.Current.Part<DeviceId>().Value;
 
     /// <summary>Opens a web page in the player's browser. Addresses can come from the server, so those of any other kind are refused.</summary>

@@ -36,7 +36,7 @@ public sealed class OnScreenKeyboard
         set => (_text, IsSelected) = (Cut(value), false);
     }
 
-    /// <summary>Whether what is typed next replaces the whole text.</summary>
+    /// <summary>Whether the whole text is selected, so that what is typed next replaces it.</summary>
     public bool IsSelected { get; set; }
 
     /// <summary>The greatest length of the text in 16-bit units. 0 is no limit.</summary>

@@ -13,21 +13,25 @@ internal sealed class Atlas
     /// <summary>The width of the screen in units, which tells how large a picture is shown.</summary>
     private const float ScreenUnits = 16;
     /// <summary>
-    /// The greatest number of pixels for each unit of the world in a small and in a medium window. The usual window on a full-HD monitor has 34.
+    /// The greatest number of pixels for each unit of the world at which a window counts as small. The usual window on a full-HD monitor has 34.
     /// </summary>
-    private const float SmallWindow = 35, MediumWindow = 48;
+    private const float SmallWindow = 35;
+    /// <summary>The greatest number of pixels for each unit of the world at which a window counts as medium.</summary>
+    private const float MediumWindow = 48;
     /// <summary>
-    /// The usual side of a page and the side of a thing's picture, in pixels. A folder's first pages are smaller, because the last one stays half
-    /// empty. Those for things on the board are larger: they hold up to 49 pictures where others hold nine, and a draw call binds only eight pages.
+    /// The usual side of a page in pixels. A folder's first pages are smaller, because the last one stays half empty. Those for things on the board
+    /// are larger: they hold up to 49 pictures where others hold nine, and a draw call binds only eight pages.
     /// </summary>
-    private const int PageSide = 1024, ThingSize = 256;
+    private const int PageSide = 1024;
+    /// <summary>The side in pixels of the picture of a thing on the board.</summary>
+    private const int ThingSize = 256;
     private const int FramesBetweenSweeps = 60;
-    /// <summary>The seconds after which prepared pixels that nobody has taken are packed.</summary>
+    /// <summary>The seconds after which a picture that was drawn ahead and not used yet is compressed in memory.</summary>
     private const double SecondsUnpacked = 5;
     private static readonly TimeSpan UploadSlice = TimeSpan.FromMilliseconds(4);
 
     private readonly Dictionary<(object Bundle, bool Fine, float LeastDensity), List<AtlasPage>> _pages = [];
-    /// <summary>The pictures that may hold pixels which nobody has taken yet.</summary>
+    /// <summary>The pictures that were drawn ahead, whose pixels may still wait to be put onto a page.</summary>
     private readonly HashSet<VectorPicture> _prepared = [];
     /// <summary>The pages that have not reached the GPU yet: those of large pictures that were prepared, and those that come back.</summary>
     private readonly List<AtlasPage> _coming = [];
@@ -48,18 +52,22 @@ internal sealed class Atlas
 
     /// <summary>The folders, with closing slashes, in which each subfolder has pages of its own.</summary>
     public HashSet<string> PackedApart { get; } = [];
-    /// <summary>The folders of <see cref="PackedApart"/> that the budget leaves alone.</summary>
+    /// <summary>
+    /// The folders of <see cref="PackedApart"/> whose pages only the game's code takes from the GPU, and never the <see cref="PictureBudget"/>.
+    /// </summary>
     public HashSet<string> FreedByHand { get; } = [];
 
-    /// <summary>The folders of scenes that have close-ups and go on without warning.</summary>
+    /// <summary>
+    /// The folders of scenes with close-ups. Their pictures keep all their detail and stay ready, because they are shown without warning.
+    /// </summary>
     public HashSet<string> WithCloseUps { get; } = [];
 
     /// <summary>The folders of people whose heads no screen shows at more than half their size.</summary>
     public HashSet<string> WithSmallHeads { get; } = [];
 
     /// <summary>
-    /// The pixels that are drawn for each of the picture's own, along each side. People and things have enough of their own for close-ups on a phone.
-    /// All other pictures have as many as a small phone needs, and get more in a large window.
+    /// The number of pixels that are drawn for each of the picture's own pixels, along each side. People and things have enough detail for close-ups
+    /// on a phone. All other pictures have as much as a small phone needs, and are drawn finer in a large window.
     /// </summary>
     public static float Density(VectorPicture picture)
     {
@@ -71,7 +79,7 @@ internal sealed class Atlas
         return picture.IsLarge && shown <= 1.55f * picture.PixelsPerUnit ? 1.5f : 2;
     }
 
-    /// <summary>The density at which a picture is drawn in a small window.</summary>
+    /// <summary>The <see cref="Density"/> with which a picture is drawn in a small window.</summary>
     public float LeastDensityOf(VectorPicture picture)
     {
         if (picture.IsLarge)
@@ -81,7 +89,7 @@ internal sealed class Atlas
         return IsThing(picture) ? 0.75f : 1;
     }
 
-    /// <summary>The part of an address that decides about its pages: pictures with the same one share them.</summary>
+    /// <summary>The folder part of a picture's address. Pictures with the same one share their pages.</summary>
     public string FolderOf(string address)
     {
         var start = PackedApart.Where(folder => address.StartsWith(folder, StringComparison.Ordinal)).Max(static folder => (int?)folder.Length) ?? 0;
@@ -117,7 +125,7 @@ internal sealed class Atlas
 
     public bool IsComing(AtlasPage page) => _coming.Contains(page);
 
-    /// <summary>Brings drawn pages to the GPU between two frames: one page, and more while the time slice lasts.</summary>
+    /// <summary>Brings drawn pages to the GPU between two frames: at least one, and more while time is left.</summary>
     public void UploadAhead(Painter painter, IGpu gpu)
     {
         var start = Stopwatch.GetTimestamp();
@@ -227,8 +235,8 @@ internal sealed class Atlas
     }
 
     /// <summary>
-    /// Packs waiting pixels, one picture after the other on one thread, since nobody waits for that. Those of scenes with close-ups are left alone,
-    /// because they are needed without warning, and soon.
+    /// Compresses pictures that were drawn ahead and have waited long, one after the other on one thread, since nobody waits for that. Those of
+    /// scenes with close-ups are left alone, because they are needed without warning, and soon.
     /// </summary>
     private void PackWaitingPixels()
     {

@@ -8,21 +8,23 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     private readonly record struct Cell(VectorPicture Picture, int X, int Y, bool IsCleared = false);
 
     private readonly List<Cell> _cells = [], _missing = [];
-    /// <summary>The pixels by which the part on the GPU grows at a time when another picture joins.</summary>
+    /// <summary>The number of pixels by which the part of the page that the GPU holds grows at a time, when another picture joins the page.</summary>
     private const int ReachStep = 128;
 
     private readonly List<PixelArea> _free = [new(0, 0, width, height)];
     private (int Width, int Height) _reach;
     private int _left;
 
-    /// <summary>Whether all sprites on the page were released. It leaves the GPU when nothing shows it any more, and comes back if need be.</summary>
+    /// <summary>
+    /// Whether all sprites on the page were released. The page then leaves the GPU when nothing shows it any more, and comes back if need be.
+    /// </summary>
     public bool IsAbandoned => _left == _cells.Count;
 
     /// <summary>The first picture on the page. The others are from the same folder, and as fine.</summary>
     public VectorPicture First => _cells[0].Picture;
     /// <summary>The frame in which the page was freed. It leaves the GPU unless a later frame shows it.</summary>
     public long FreedAt { get; set; } = -1;
-    /// <summary>Whether the budget leaves the page alone, because whoever shows it knows best when it can go.</summary>
+    /// <summary>Whether the <see cref="PictureBudget"/> leaves the page alone, because the code that shows the page frees it itself.</summary>
     public bool IsFreedByHand { get; set; }
     /// <summary>
     /// Whether this is the first page of a top folder. Such a page holds what turns up everywhere without warning, and would give little memory back.
@@ -31,7 +33,7 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     /// <summary>The last use of the page, in seconds of real time.</summary>
     public double LastUsed { get; set; }
     public bool WasShown { get; set; }
-    /// <summary>Whether the budget took the page from the GPU and nobody has asked for it since.</summary>
+    /// <summary>Whether the <see cref="PictureBudget"/> took the page from the GPU and nobody has asked for it since.</summary>
     public bool WasLetGo { get; private set; }
     /// <summary>The bytes that the page takes on the GPU, with its smaller copies.</summary>
     public long Bytes => 16L * Scaled(Reach.Width) * Scaled(Reach.Height) / 3;
@@ -79,8 +81,8 @@ internal sealed class AtlasPage(int width, int height) : Texture(width, height)
     }
 
     /// <summary>
-    /// Takes the page from the GPU because of the budget. A screen that does not know the page may still want a small picture, or a large one that
-    /// was prepared and never shown. These are drawn again at once and wait as packed pixels, so that such a frame only has to unpack them.
+    /// Takes the page from the GPU for the <see cref="PictureBudget"/>. A small picture, and a large one that was prepared and never shown, may still
+    /// be wanted by a screen that does not know the page. These are drawn again at once and kept compressed, so that a frame only has to unpack them.
     /// </summary>
     public void LetGo()
     {

@@ -54,7 +54,7 @@ public sealed class Camera : Component
     /// <summary>All cameras that are on, the lowest depth first.</summary>
     public static IReadOnlyList<Camera> All => Painter.Current.Cameras;
 
-    /// <summary>The area that the camera fills, in pixels of the game's area or of its target, from the lower left.</summary>
+    /// <summary>The area that the camera fills, in pixels of the game's area or of the texture that it draws into, from the lower left.</summary>
     internal PixelArea PixelArea
     {
         get
@@ -71,7 +71,9 @@ public sealed class Camera : Component
     /// <summary>Draws the camera's picture at once, even when the camera is off.</summary>
     public void Render() => Painter.Current.Render(this);
 
-    /// <summary>Keeps what the camera saw last in view. Call it in frames that show a texture which the camera drew before.</summary>
+    /// <summary>
+    /// Counts what the camera saw last as visible in this frame, too. Call it in frames that show a texture which the camera drew before.
+    /// </summary>
     public void KeepView()
     {
         if (Picture.LastDrawn > 0)

@@ -21,7 +21,10 @@ internal sealed class CameraPicture
         public bool Seen;
     }
 
-    /// <summary>The part of an entry that decides about the order. It has no references, because these make moving an entry slow.</summary>
+    /// <summary>
+    /// The values by which the entries of renderers are sorted. They are sorted apart from the entries and have no references, because moving those
+    /// is slow.
+    /// </summary>
     private readonly record struct Rank(ulong Key, int Place, int Index) : IComparable<Rank>
     {
         public int CompareTo(Rank other) => Key != other.Key ? Key.CompareTo(other.Key) : Place.CompareTo(other.Place);
@@ -116,8 +119,8 @@ internal sealed class CameraPicture
     }
 
     /// <summary>
-    /// Fills the list in the present order of the entries. Returns false as soon as one stands in the wrong place. Without a GPU the order does not
-    /// matter.
+    /// Fills the draw list with the renderers in their present order. Returns false as soon as one stands in the wrong place, so that they have to be
+    /// sorted first. Without a GPU the order does not matter.
     /// </summary>
     private bool TryFill(Painter painter, in CameraView view, in Vector3 depth)
     {

@@ -13,7 +13,8 @@ internal struct Vertex
     public Vector2 Uv;
     public Color32 Color;
     /// <summary>
-    /// The number of the batch's texture that the vertex shows. With <see cref="DrawList.Slots"/> added, it brightens what lies below.
+    /// The number of the texture that the vertex shows, among those of its draw call. With <see cref="DrawList.Slots"/> added, the vertex brightens
+    /// what lies below.
     /// </summary>
     public float Slot;
 }
@@ -220,7 +221,9 @@ internal sealed class DrawList
             };
     }
 
-    /// <summary>The number of the texture in the last batch. When that is full, another one of the same kind is begun.</summary>
+    /// <summary>
+    /// The number of the texture among those of the last draw call. When that has no room for it, another one of the same kind is begun.
+    /// </summary>
     private float SlotOf(Texture picture, Blend blend) => SlotOf(picture) + (blend == Blend.Additive ? Slots : 0);
 
     private int SlotOf(Texture picture)

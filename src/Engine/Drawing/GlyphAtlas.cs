@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// The texture for all characters of a run, with one byte a pixel, rows from the bottom up, and smaller copies for small texts. Characters stay where
-/// they are while it grows. Only when it cannot grow any more does it begin anew.
+/// The texture with all characters that the game has drawn since its start. It has one byte a pixel, rows from the bottom up, and smaller copies for
+/// small texts. Characters stay where they are while it grows. Only when it cannot grow any more does it begin anew.
 /// </summary>
 internal sealed class GlyphAtlas : Texture
 {
@@ -13,10 +13,11 @@ internal sealed class GlyphAtlas : Texture
     private const int FirstSide = 2048, LargestSide = 8192, RowsAhead = 768, RowStep = 256;
 
     /// <summary>
-    /// The grid on which cells lie, and the air around their ink, in pixels. Cells begin on whole pixels of the smallest copy, and no neighbour
-    /// shines in.
+    /// The side in pixels of the grid on which the cells of characters begin, so that each begins on a whole pixel in the smallest copy, too.
     /// </summary>
-    private const int Grid = 1 << (LevelCount - 1), Air = 2;
+    private const int Grid = 1 << (LevelCount - 1);
+    /// <summary>The empty pixels around each character, so that no neighbour shines in.</summary>
+    private const int Air = 2;
 
     private readonly List<Shelf> _shelves = [];
     private int _filled, _claimed;
@@ -193,6 +194,6 @@ internal sealed class GlyphAtlas : Texture
         }
     }
 
-    /// <summary>A row of cells of about the same height.</summary>
+    /// <summary>A row of the atlas that holds characters of about the same height.</summary>
     private readonly record struct Shelf(int Y, int Height, int Filled);
 }

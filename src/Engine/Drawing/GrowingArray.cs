@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Values that are written anew again and again. The array is kept, and only grows.</summary>
+/// <summary>An array for values that are written anew again and again. It is kept and only grows, so that refilling it makes no garbage.</summary>
 internal struct GrowingArray<T>
 {
     private T[]? _values;

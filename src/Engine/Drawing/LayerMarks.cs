@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Remembers which layers have drawn a shared mesh or material since it last changed. A change is told only to the cameras that show it, and the next
-/// change of the same frame costs nothing.
+/// Remembers the layers on which cameras have drawn a shared mesh or material since it last changed, so that a change is told only to the cameras
+/// that show it. The next change of the same frame costs nothing.
 /// </summary>
 internal struct LayerMarks
 {

@@ -15,10 +15,10 @@ public class MaterialProperties
     /// <summary>The layers that have drawn the material which owns these properties, so that a change is seen.</summary>
     internal LayerMarks Marks;
 
-    /// <summary>The main texture. It is kept apart from the rest, because surfaces with different pictures can share a batch.</summary>
+    /// <summary>The main texture. It is kept apart from the rest, because surfaces with different pictures can be drawn in one call.</summary>
     internal Texture? Picture => _picture;
 
-    /// <summary>Whether nothing but a picture is set. All such renderers share a batch.</summary>
+    /// <summary>Whether nothing but a picture is set. All renderers of which this is true can be drawn in one call.</summary>
     internal bool IsPlain => _count == 0;
 
     public void SetFloat(int id, float value) => Set(new(id, new(value, 0, 0, 0), null, false));
@@ -54,7 +54,7 @@ public class MaterialProperties
         Marks.RaiseChange();
     }
 
-    /// <summary>Adds what one renderer sets for itself, in place of the material's own values.</summary>
+    /// <summary>Replaces values of the material with those that one renderer sets for itself, and adds the ones that the material lacks.</summary>
     internal void Overlay(MaterialProperties overrides)
     {
         foreach (var entry in overrides._entries.AsSpan(0, overrides._count))

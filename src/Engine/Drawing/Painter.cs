@@ -99,7 +99,7 @@ internal sealed class Painter
         }
     }
 
-    /// <summary>Notes that a renderer came into one more camera's view, or left one. It is told after the frame has been drawn.</summary>
+    /// <summary>Notes that a renderer came into one more camera's view, or left one. The renderer is told after the frame has been drawn.</summary>
     public void ChangeViewers(Renderer renderer, int change)
     {
         renderer.Viewers += change;

@@ -1,17 +1,20 @@
 namespace Engine;
 
 /// <summary>
-/// Limits the memory that pages take on the GPU. While they take more than the window is allowed, those that have been of no use for longest leave. A
-/// page is of use when it is shown, when a renderer that is on would show it, and when the <see cref="PictureKeeper"/> of an open screen knows it.
+/// Limits the memory that the pages of the <see cref="Atlas"/> take on the GPU. While they take more than the window is allowed, those that have been
+/// of no use for longest leave. A page is of use when it is shown, when a renderer that is on would show it, and when the <see cref="PictureKeeper"/>
+/// of an open screen knows it.
 /// </summary>
 internal sealed class PictureBudget
 {
     public const double IdleSeconds = 8;
+    /// <summary>The bytes that pages may take on the GPU in a window of any size.</summary>
+    private const long BaseBytes = 40_000_000;
     /// <summary>
-    /// The bytes that pages may take in any window, and those for each of its pixels. Together that is 94 MB in a window of 540 × 960, and 258 MB in
-    /// one of twice its width.
+    /// The bytes that pages may take in addition for each pixel of the window. In all that is 94 MB in a window of 540 × 960, and 258 MB in one of
+    /// twice its width.
     /// </summary>
-    private const long BaseBytes = 40_000_000, BytesPerPixel = 105;
+    private const long BytesPerPixel = 105;
 
     /// <summary>The keepers of the open screens, the uppermost last.</summary>
     public List<PictureKeeper> Keepers { get; } = [];

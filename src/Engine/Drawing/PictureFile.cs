@@ -10,7 +10,7 @@ using Svg.Skia;
 
 namespace Engine;
 
-/// <summary>The measures that a drawing names for itself: its size in pixels, and how it is shown.</summary>
+/// <summary>The measures that the file of a drawing states: its size in pixels, and how it is shown.</summary>
 internal readonly record struct PictureMeasures(Vector2 Size, float PixelsPerUnit, Vector2 Pivot, Vector4 Border, Vector4 Padding, bool Repeats);
 
 /// <summary>

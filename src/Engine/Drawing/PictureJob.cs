@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>The drawing of one picture. Another thread does it when its turn has come, unless somebody needs it sooner, or not at all.</summary>
+/// <summary>
+/// Draws one picture on another thread when its turn has come. Whoever needs it sooner draws it at once, and a dropped job does nothing.
+/// </summary>
 internal sealed class PictureJob
 {
     /// <summary>Runs the drawing jobs. One processor stays free for the frames, and one thread for the small jobs that they wait for.</summary>

@@ -8,9 +8,9 @@ public sealed class PictureKeeper
 {
     private const int RememberedShowings = 3;
 
-    /// <summary>The pages that the screen has shown, each with the number of the last showing that had it on the screen.</summary>
+    /// <summary>The pages of pictures that the screen has shown, each with the number of the screen's last opening in which it was seen.</summary>
     private readonly Dictionary<AtlasPage, int> _shown = [];
-    /// <summary>The pages that were asked for ahead in this showing.</summary>
+    /// <summary>The pages that the open screen may still show, because they were prepared for it or hold its own pictures.</summary>
     private readonly HashSet<AtlasPage> _expected = [];
     private readonly List<AtlasPage> _returning = [];
     private Func<IEnumerable<Sprite?>>? _own;
@@ -39,7 +39,9 @@ public sealed class PictureKeeper
         }
     }
 
-    /// <summary>Begins to learn what the screen shows. Call it when the screen stands and nothing of the one before it is left.</summary>
+    /// <summary>
+    /// Begins to learn what the screen shows. Call it when the screen has opened and nothing of the one before it is visible any more.
+    /// </summary>
     public void Learn()
     {
         _showing++;

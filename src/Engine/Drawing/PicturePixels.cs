@@ -33,7 +33,7 @@ internal sealed class PicturePixels(int width, int height) : IDisposable
             Halve(this[level - 1], this[level], width >> level, height >> level);
     }
 
-    /// <summary>Packs the pixels, unless somebody has taken them. Any thread may call it.</summary>
+    /// <summary>Compresses the pixels, unless somebody has taken them. Any thread may call it.</summary>
     /// <param name="buffer">A buffer that is used during the call only, so that one serves many pictures.</param>
     public void Pack(MemoryStream buffer)
     {
@@ -49,7 +49,7 @@ internal sealed class PicturePixels(int width, int height) : IDisposable
         }
     }
 
-    /// <summary>Takes the pixels before they are read. Nobody packs them from now on.</summary>
+    /// <summary>Marks the pixels as taken, so that nobody compresses them any more, and unpacks them. Call it before reading them.</summary>
     public void Claim()
     {
         lock (_lock)
@@ -57,7 +57,7 @@ internal sealed class PicturePixels(int width, int height) : IDisposable
         Unpack();
     }
 
-    /// <summary>Unpacks the pixels if they were packed. Any thread may call it.</summary>
+    /// <summary>Unpacks the pixels if they were compressed. Any thread may call it.</summary>
     public PicturePixels Unpack()
     {
         lock (_lock)

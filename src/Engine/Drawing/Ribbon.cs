@@ -14,7 +14,7 @@ internal static class Ribbon
     /// <summary>The reach of a corner, in widths of the ribbon, at which it is cut short.</summary>
     private const float LongestCorner = 2;
 
-    /// <summary>The vertices across the ribbon: transparent, opaque, opaque, transparent.</summary>
+    /// <summary>The number of vertices across the ribbon, which are transparent, opaque, opaque and transparent.</summary>
     private const int Rails = 4;
 
     public static void Build(Mesh mesh, ReadOnlySpan<RibbonPoint> points, bool isClosed)

@@ -29,7 +29,7 @@ public sealed class Sprite : EngineObject
     }
 
     /// <summary>
-    /// The texture that holds the picture. Asking for it brings the picture onto a page. Until then a loaded sprite is only its measures.
+    /// The texture that holds the picture. Asking for it places the picture on a page of the atlas. Until then a loaded sprite is only its measures.
     /// </summary>
     public Texture Texture => Placed._texture!;
     /// <summary>The size in the picture's own pixels, with its transparent margins.</summary>
@@ -82,7 +82,7 @@ public sealed class Sprite : EngineObject
     public IReadOnlyList<int> Triangles => Quad;
 
     internal VectorPicture? Vector => _drawing;
-    /// <summary>The page that holds the picture. Null until it has been placed.</summary>
+    /// <summary>The page of the atlas that holds the picture. Null until the picture has been placed.</summary>
     internal AtlasPage? Page => _texture as AtlasPage;
 
     private Vector2 DrawnSize => Size - new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);
@@ -106,7 +106,10 @@ public sealed class Sprite : EngineObject
             Resources.Load<Sprite>(path)?.Prepare();
     }
 
-    /// <summary>Reads a shipped picture without drawing it. A still can have hundreds of pieces, which take several slices.</summary>
+    /// <summary>
+    /// Reads a shipped picture without drawing it. One that is put together from many drawings is read in portions, and <paramref name="nextSlice"/>
+    /// is awaited before each.
+    /// </summary>
     public static async Task ReadAhead(string path, Func<Task> nextSlice)
     {
         const int PiecesInASlice = 25;
@@ -144,8 +147,7 @@ public sealed class Sprite : EngineObject
     }
 
     /// <summary>
-    /// Draws the picture and brings it to the GPU before it is shown. For a screen with several pages of its own, which would otherwise all come in
-    /// its first frame.
+    /// Draws the picture and brings it to the GPU before it is shown, for a screen whose many pictures would otherwise all come in its first frame.
     /// </summary>
     public void PrepareOnGpu()
     {
@@ -161,11 +163,15 @@ public sealed class Sprite : EngineObject
             page.IsFreedByHand = true;
     }
 
-    /// <summary>Gives each folder below these its own pages, so that it can leave the GPU alone. Call it before the first scene.</summary>
+    /// <summary>
+    /// Gives the pictures of each folder below these textures of their own, so that the memory of one folder can be freed by itself. Call it before
+    /// the first scene.
+    /// </summary>
     public static void PackApart(params IEnumerable<string> folders) => Atlas.Current.PackedApart.UnionWith(folders.Select(static folder => folder + "/"));
 
     /// <summary>
-    /// Gives each folder below these its own pages, which only <see cref="Free(string[])"/> takes from the GPU, however long they are not shown.
+    /// Gives the pictures of each folder below these textures of their own, as <see cref="PackApart"/> does. Only <see cref="Free(string[])"/> takes
+    /// them from the GPU, however long they are not shown.
     /// </summary>
     public static void PackApartUntilFreed(params string[] folders)
     {
@@ -174,14 +180,14 @@ public sealed class Sprite : EngineObject
     }
 
     /// <summary>
-    /// Names the folders of scenes that have close-ups, and show without warning what was prepared. In a small window, all other large pictures are
-    /// drawn no finer than it shows them.
+    /// Names the folders of scenes that have close-ups and show their pictures without warning. In a small window, all other large pictures are drawn
+    /// only as finely as it shows them.
     /// </summary>
     public static void ExpectCloseUps(params IEnumerable<string> folders) => Atlas.Current.WithCloseUps.UnionWith(folders.Select(static folder => folder + "/"));
 
     /// <summary>
-    /// Names the folders of people whose heads have more than twice the pixels that any screen shows of them in a small window. People of whom
-    /// close-ups are expected are left out.
+    /// Names the folders of people whose heads are drawn smaller in a small window, because no screen shows even half of their pixels there. People
+    /// of whom close-ups are expected are left out.
     /// </summary>
     public static void ExpectSmallHeads(params IEnumerable<string> folders) => Atlas.Current.WithSmallHeads.UnionWith(folders.Select(static folder => folder + "/"));
 
@@ -195,7 +201,8 @@ public sealed class Sprite : EngineObject
     public void Free() => Atlas.Current.Free(picture => picture == _drawing && picture.IsLarge);
 
     /// <summary>
-    /// Prepares a picture that is known too late and comes in with a motion: the next few frames go on without it until it is drawn.
+    /// Starts to draw a picture that is needed at once, and leaves it out of the next few frames until it is ready, so that they need not wait. It
+    /// suits pictures that come in with a motion.
     /// </summary>
     public void PrepareWithoutWaiting()
     {

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A mask that shows nothing itself. Where its sprite is more than half opaque, renderers with <see cref="Renderer.Masking"/> are cut out or left
-/// over, whatever their height and sorting.
+/// A mask that shows nothing itself. Renderers with <see cref="Renderer.Masking"/> are hidden where its sprite is more than half opaque, or are shown
+/// only there, whatever their height and sorting.
 /// </summary>
 public sealed class SpriteMask : Renderer
 {

@@ -23,7 +23,7 @@ internal static class Still
     {
         public int Rows => Points.Length / Columns;
 
-        /// <summary>The pixels of the still for each pixel of the piece, along both of its sides.</summary>
+        /// <summary>The number of pixels in the finished picture for each pixel of the piece, along both of its sides.</summary>
         public Vector2 Stretch => new Vector2(SKPoint.Distance(Points[0], Points[Columns - 1]), SKPoint.Distance(Points[0], Points[^Columns])) / Picture.Size;
     }
 
@@ -59,7 +59,7 @@ internal static class Still
         return new(VectorPicture.Painted(file.Name, Sprite.BundleOf(file), size, perUnit, canvas => Paint(canvas, pieces, size, blur)));
     }
 
-    /// <summary>The addresses of the drawings that a shipped still is made of. Empty for any other picture.</summary>
+    /// <summary>The addresses of the drawings that a shipped <see cref="Still"/> is made of. Empty for any other picture.</summary>
     public static async Task<string[]> PiecesOf(string address)
     {
         if (Resources.ReadText(address + Ending) is not { } text)

@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 internal sealed class ThriftyGpu(IGpu gpu) : IGpu
 {
-    /// <summary>A camera's list in one of its versions or, without a list, a full-screen pass.</summary>
+    /// <summary>A command of a frame: to draw a camera's list in one of its versions or, without a list, a full-screen pass.</summary>
     private readonly record struct Command(int Target, PixelArea Area)
     {
         public DrawList? List { get; init; }

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Draws the way that its object has come, which fades after a while.</summary>
+/// <summary>Draws a trail behind its moving object, which fades after a while.</summary>
 public sealed class TrailRenderer : Renderer
 {
     private readonly record struct Step(Vector3 Position, float Born);
@@ -18,7 +18,7 @@ public sealed class TrailRenderer : Renderer
     private readonly List<Step> _steps = [];
     private readonly List<RibbonPoint> _ribbon = [];
 
-    /// <summary>The seconds until a point of the way has faded.</summary>
+    /// <summary>The seconds until a point of the trail has faded.</summary>
     public float Time { get => _time; set => _time = value; }
     /// <summary>The width of the trail at the object, in units.</summary>
     public float StartWidth { get => _startWidth; set => _startWidth = value; }
@@ -35,7 +35,7 @@ public sealed class TrailRenderer : Renderer
     protected internal override Mesh? Geometry => _mesh;
     protected internal override bool IsInWorldSpace => true;
 
-    /// <summary>Forgets the way, for example after a jump to another place.</summary>
+    /// <summary>Removes the trail, for example after a jump to another place.</summary>
     public void Clear()
     {
         _steps.Clear();

@@ -11,7 +11,7 @@ namespace Engine;
 /// </summary>
 internal sealed class VectorPicture
 {
-    /// <summary>The room around each picture on a page, in its own pixels, so that no neighbour bleeds in.</summary>
+    /// <summary>The room around each picture on a page of the atlas, in the picture's own pixels, so that no neighbour bleeds in.</summary>
     public const int Margin = 8;
     public const int Levels = 4;
 
@@ -45,11 +45,11 @@ internal sealed class VectorPicture
     public bool IsLarge => PixelsPerUnit <= 80 && Drawn.X * Drawn.Y > LargeArea;
     /// <summary>Whether the pixels are being drawn, or wait to be taken.</summary>
     public bool IsPrepared => _drawing is not null;
-    /// <summary>The pixels drawn for each of the picture's own, where the window is so small that no screen shows more.</summary>
+    /// <summary>The number of pixels that are drawn for each of the picture's own pixels in a small window, along each side.</summary>
     public float LeastDensity { get; set; } = 1;
-    /// <summary>Whether the picture has been on a page. It is then drawn again only when that page comes back.</summary>
+    /// <summary>Whether the picture has been drawn for a page of the atlas. It is drawn again only when that page comes back to the GPU.</summary>
     public bool WasDrawn { get; private set; }
-    /// <summary>The frame before which nobody waits for the pixels.</summary>
+    /// <summary>The first frame that waits for the pixels. Earlier frames leave the picture out while it is being drawn.</summary>
     public long DueFrame { get; set; }
     public bool MayComeLater => Clock.Frame < DueFrame && _drawing is { IsDone: false };
     public bool IsBeingDrawn => _drawing is { IsDone: false };
@@ -57,7 +57,7 @@ internal sealed class VectorPicture
     private Vector2 Drawn => Size - new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);
 
     /// <summary>
-    /// The width of the picture's cell on a page, with the margin. Its steps keep whole pixels in each smaller copy, at every density.
+    /// The width of the picture's cell on a page of the atlas, with the margin. Its steps keep whole pixels in each smaller copy, at every density.
     /// </summary>
     public int CellWidth => ToSteps(Drawn.X + 2 * Margin);
     public int CellHeight => ToSteps(Drawn.Y + 2 * Margin);
@@ -126,10 +126,10 @@ internal sealed class VectorPicture
         }
     }
 
-    /// <summary>The drawn pixels, if they were lying ready when this was asked at the given time or earlier.</summary>
+    /// <summary>The drawn pixels, if they were first found waiting at the given time or earlier. Null otherwise.</summary>
     public PicturePixels? WaitingSince(double time) => _drawing?.Finished is { } pixels && (_seenWaiting ??= Clock.RealTime) <= time ? pixels : null;
 
-    /// <summary>Lets the pixels be packed as soon as they are drawn, because nobody is about to take them.</summary>
+    /// <summary>Lets the pixels be compressed as soon as they are drawn, because nobody is about to use them.</summary>
     public void ExpectLongWait() => _seenWaiting = double.NegativeInfinity;
 
     /// <summary>Drops the prepared pixels, which are not needed after all.</summary>

@@ -72,7 +72,7 @@ internal sealed class Mixer : IDisposable
             Sleep();
     }
 
-    /// <summary>Mixes so many seconds ahead. Nothing that begins meanwhile can be heard before they are over.</summary>
+    /// <summary>Mixes the given number of seconds of sound ahead. Nothing that begins meanwhile can be heard before they are over.</summary>
     public void PlayAhead(double seconds)
     {
         if (_awake)

@@ -4,7 +4,7 @@ namespace Engine;
 internal sealed class ReadingHead(Recording sound)
 {
     private readonly Part _part = new(sound);
-    /// <summary>Reads what rings on from the last round of a loop.</summary>
+    /// <summary>Reads the end of a loop, which still rings on while the next round plays.</summary>
     private Part? _ringing;
 
     /// <summary>The left and right sample at a place in frames. In a loop, frames count on from round to round.</summary>

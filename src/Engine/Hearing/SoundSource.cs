@@ -162,7 +162,7 @@ public sealed class SoundSource : Component
         LeaveGroup();
     }
 
-    /// <summary>Notes the present place before the speed changes, because all until now was played at the old one.</summary>
+    /// <summary>Notes the present place in the clip before the speed changes, because all until now was played at the old speed.</summary>
     internal void KeepPlace()
     {
         if (!_running || _paused)

@@ -8,11 +8,12 @@ internal sealed class Voice(Recording sound, double from)
 
     private const float Silence = 1e-4f;
 
-    /// <summary>
-    /// The strength of music while a voice sounds, and how fast it changes. At half its strength, 6 dB lower, music lets the voice through. It
-    /// becomes quieter within 0.2 s and returns within 1 s.
-    /// </summary>
-    private const float Back = 0.5f, BackRamp = 3 / (0.2f * Mixer.Rate), ReturnRamp = 3f / Mixer.Rate;
+    /// <summary>The strength of music while a voice sounds. At half its strength, 6 dB lower, music lets the voice through.</summary>
+    private const float Back = 0.5f;
+    /// <summary>The share of the change that one sample makes when music becomes quieter for a voice, which takes 0.2 s.</summary>
+    private const float BackRamp = 3 / (0.2f * Mixer.Rate);
+    /// <summary>The share of the change that one sample makes when music returns after a voice, which takes 1 s.</summary>
+    private const float ReturnRamp = 3f / Mixer.Rate;
 
     // Half the length, in frames, of the pieces from which a sound is put together when its tone and its speed differ: 25 ms.
     private const int HalfPiece = Mixer.Rate / 40;
@@ -22,7 +23,10 @@ internal sealed class Voice(Recording sound, double from)
     public volatile SoundGroup? Group;
 
     private readonly ReadingHead _head = new(sound);
-    /// <summary>Reads the piece before the present one. Only sounds whose tone and speed differ need it.</summary>
+    /// <summary>
+    /// Reads the piece of the sound before the present one, which fades out under it. Only a sound whose tone and speed differ is put together from
+    /// pieces.
+    /// </summary>
     private ReadingHead? _olderHead;
     private double _at = from, _newer = from, _older = from;
     private int _age;

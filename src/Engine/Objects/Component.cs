@@ -59,7 +59,8 @@ public abstract class Component : EngineObject
     public void BeginUse() => _useEnded = false;
 
     /// <summary>
-    /// Marks the present use as ended and returns its source. Flows that wait with <see cref="Alive"/> go on only when that is cancelled.
+    /// Marks the present use as ended and returns the source of its <see cref="Alive"/>, which the caller has to cancel. Flows that wait with that
+    /// token go on only then.
     /// </summary>
     internal CancellationTokenSource? TakeUse()
     {
@@ -109,7 +110,7 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>Copies what does not lie in the stored fields, before the copy wakes.</summary>
+    /// <summary>Copies from the original what does not lie in the stored fields, before the copy wakes.</summary>
     internal void TakeOver(Component original) => (_enabled, Id) = (original._enabled, original.Id);
 
     internal void RaiseStart() => Guard(static c => c.OnStart());

@@ -9,8 +9,8 @@ namespace Engine;
 internal delegate void FieldCopier(object from, object to, Twins twins);
 
 /// <summary>
-/// Copies stored values. Each class gets its plan with its first copy. A class that is copied often also gets a compiled copier, which is plain
-/// assignment.
+/// Copies stored values. How to copy a class is worked out with its first copy. A class that is copied often also gets a compiled copier, which is
+/// plain assignment.
 /// </summary>
 internal static class StoredCopy
 {
@@ -18,7 +18,8 @@ internal static class StoredCopy
     private static readonly ConcurrentDictionary<Type, bool> Plain = new();
 
     /// <summary>
-    /// Copies one value. An object with a twin is replaced by that, assets and other objects are shared, records and lists are copied.
+    /// Copies one value. An object in <paramref name="twins"/>, which is copied as well, is replaced by its copy there. Assets and other objects are
+    /// shared, records and lists are copied.
     /// </summary>
     public static object? Value(object? value, Twins twins) => value switch
     {

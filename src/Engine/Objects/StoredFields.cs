@@ -55,7 +55,9 @@ internal sealed class StoredFields
         ? Activator.CreateInstance(_type, nonPublic: true)!
         : throw new ArgumentException($"{_type.Name} cannot be made: it needs a constructor without parameters");
 
-    /// <summary>Copies all stored fields. Wherever they refer to an object in <paramref name="twins"/>, its twin is taken.</summary>
+    /// <summary>
+    /// Copies all stored fields. A reference to an object in <paramref name="twins"/>, which is copied as well, then leads to its copy there.
+    /// </summary>
     public void Copy(object from, object to, Dictionary<object, object> twins)
     {
         (from as IReadFromFile)?.OnBeforeSerialize();

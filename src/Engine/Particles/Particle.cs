@@ -7,8 +7,10 @@ internal struct Particle
     public Vector3 Position, Velocity;
     public float Age, Lifetime;
     public float Size;
-    /// <summary>The turn on the screen, and the turn about the particle's own upright axis, in degrees.</summary>
-    public float Rotation, Flip;
+    /// <summary>The particle's turn on the screen, in degrees.</summary>
+    public float Rotation;
+    /// <summary>The particle's turn about its own upright axis, in degrees.</summary>
+    public float Flip;
     public Color Color;
     /// <summary>The number from which all random values of the particle are made.</summary>
     public uint Seed;
@@ -16,7 +18,7 @@ internal struct Particle
     /// <summary>How far the particle's life has gone, from 0 to 1.</summary>
     public readonly float Progress => Math.Clamp(Age / Lifetime, 0, 1);
 
-    /// <summary>A random number from 0 to below 1, which is always the same for the same chance.</summary>
+    /// <summary>A random number from 0 to below 1. A particle always gets the same one for the same <paramref name="chance"/>.</summary>
     public readonly float Pick(ParticleChance chance) => (Mix(Seed + (uint)chance * 0x9E3779B9) >> 8) / (float)(1 << 24);
 
     /// <summary>The particle's own value of a setting. Most settings are plain and need no random number.</summary>
@@ -34,7 +36,7 @@ internal struct Particle
     }
 }
 
-/// <summary>The values that are random for each particle.</summary>
+/// <summary>Names the values that are random for each particle, so that each of them gets a random number of its own.</summary>
 internal enum ParticleChance
 {
     Distance, Y, Lifetime, Speed, Size, Rotation, Flip, Color,

@@ -1,4 +1,6 @@
 namespace Engine;
 
-/// <summary>Particles that appear all at once. The first come at a time of the round in seconds, and more after each interval.</summary>
+/// <summary>
+/// A number of particles that appear all at once, at a time in seconds after the effect's round has begun, and as many again after each interval.
+/// </summary>
 public readonly record struct ParticleBurst(int Count, float Time = 0, int Times = 1, float Interval = 0.1f);

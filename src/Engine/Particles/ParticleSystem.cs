@@ -52,8 +52,10 @@ public sealed partial class ParticleSystem : Renderer, IParticleRenderer
     public float Gravity;
     /// <summary>How quickly particles lose their speed: after 1 / Damping seconds about a third is left.</summary>
     public float Damping;
-    /// <summary>The speed that is added to the flight, in units a second.</summary>
-    public MinMaxCurve VelocityX = 0, VelocityY = 0;
+    /// <summary>The speed along x that is added to a particle's flight, in units a second.</summary>
+    public MinMaxCurve VelocityX = 0;
+    /// <summary>The speed along y that is added to a particle's flight, in units a second.</summary>
+    public MinMaxCurve VelocityY = 0;
     /// <summary>The size over a particle's life, as a factor of the start size.</summary>
     public MinMaxCurve SizeOverLifetime = 1;
     /// <summary>The speed of the turn on the screen, in degrees a second.</summary>
@@ -65,8 +67,10 @@ public sealed partial class ParticleSystem : Renderer, IParticleRenderer
     /// <summary>The pictures that the particles show. Without any, they show the material's picture.</summary>
     public List<Sprite> Sprites = [];
     public ParticleSheet Sheet;
-    /// <summary>The columns and rows of a sheet that is a grid.</summary>
-    public int Columns = 1, Rows = 1;
+    /// <summary>The number of columns on a sheet whose frames lie in a grid.</summary>
+    public int Columns = 1;
+    /// <summary>The number of rows on a sheet whose frames lie in a grid.</summary>
+    public int Rows = 1;
     /// <summary>
     /// The frame that a particle shows over its life, from 0 for the first to 1 for the last. By default each particle keeps a random one.
     /// </summary>

@@ -13,7 +13,8 @@ internal static class ParticleSystems
     internal static void Add(ParticleSystem system) => Game.Current.Part<State>().Running.Add(system);
 
     /// <summary>
-    /// Gives another seed for each play. The game's own random source is left alone, because an effect would otherwise change what the player wins.
+    /// Returns a new seed for the random values each time an effect plays. The game's own random source is left alone, because an effect would
+    /// otherwise change what the player wins.
     /// </summary>
     internal static uint NextSeed() => Particle.Mix(++Game.Current.Part<State>().Plays);
 
@@ -30,7 +31,7 @@ internal static class ParticleSystems
         running.RemoveAll(static s => !s.StaysListed());
     }
 
-    /// <summary>Lends a list for the length of one search.</summary>
+    /// <summary>Lends an empty list for the length of one search for particle systems, so that searches make no garbage.</summary>
     internal static List<ParticleSystem> Borrow() => Game.Current.Part<State>().Spare.TryPop(out var list) ? list : [];
 
     internal static void GiveBack(List<ParticleSystem> list)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The way that a particle has come in the last moments, with the time at each point.</summary>
+/// <summary>The recent path of a particle, with the time at each point, along which its ribbon is drawn.</summary>
 internal sealed class Wake
 {
     private const int MostPoints = 24;
@@ -12,9 +12,9 @@ internal sealed class Wake
     private readonly Point[] _points = new Point[MostPoints];
     private int _count;
 
-    /// <summary>The number of vertices that it takes to draw the way, two for each point.</summary>
+    /// <summary>The number of vertices that it takes to draw the path, two for each point.</summary>
     public int VertexCount => _count < 2 ? 0 : _count * 2;
-    /// <summary>The number of indices that it takes to draw the way, for two triangles between each two points.</summary>
+    /// <summary>The number of indices that it takes to draw the path, for two triangles between each two points.</summary>
     public int IndexCount => _count < 2 ? 0 : (_count - 1) * 6;
 
     public void Clear() => _count = 0;
@@ -60,7 +60,7 @@ internal sealed class Wake
         }
     }
 
-    /// <summary>Shortens the end. It slides along the last piece, so that it follows without steps.</summary>
+    /// <summary>Shortens the path at its old end, which slides along the last piece, so that it follows the particle without steps.</summary>
     private void Trim(double until)
     {
         while (_count >= 2 && _points[1].Time <= until)

@@ -123,7 +123,9 @@ public sealed class Game : IDisposable
         }
     }
 
-    /// <summary>The one object of a class that belongs to this run. It is made when first asked for.</summary>
+    /// <summary>
+    /// Returns the one object of the class that belongs to this run of the game, such as its clock or its mixer. It is made when first asked for.
+    /// </summary>
     internal T Part<T>() where T : class, new()
     {
         if (Parts.TryGetValue(typeof(T), out var part))

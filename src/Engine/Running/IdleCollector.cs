@@ -5,12 +5,13 @@ namespace Engine;
 /// </summary>
 public static class IdleCollector
 {
+    /// <summary>The new memory, in bytes, after which garbage is collected while the screen rests. The runtime itself waits for 4 to 6 MB.</summary>
+    private const long EnoughAtRest = 1 << 20;
     /// <summary>
-    /// The new memory, in bytes, after which garbage is collected on a resting and on a moving screen. The runtime itself waits for 4 to 6 MB. A
-    /// collection takes the longer the more of the new memory is still in use, and after a page has been loaded that is nearly all: too much for a
-    /// moving picture.
+    /// The new memory, in bytes, after which garbage is collected while the screen moves. A collection takes the longer the more of the new memory is
+    /// still in use, and after a page has been loaded that is nearly all, so waiting for more would make the picture stutter.
     /// </summary>
-    private const long EnoughAtRest = 1 << 20, EnoughInMotion = 3 << 19;
+    private const long EnoughInMotion = 3 << 19;
 
     /// <summary>The sound that is mixed ahead, in seconds. It lasts longer than any collection of the whole heap.</summary>
     private const double SoundAhead = 0.4;
@@ -19,8 +20,8 @@ public static class IdleCollector
     private static int _collections;
 
     /// <summary>
-    /// Collects and compacts the whole heap, and gives unused memory back to the system. That takes as long as some frames, so it is done behind a
-    /// closed curtain after much has been destroyed.
+    /// Collects and compacts the whole heap, and gives unused memory back to the system. That takes as long as some frames, so call it while the
+    /// screen is covered, after much has been destroyed.
     /// </summary>
     public static void CollectAll()
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Waits that the frame loop ends. The token tells who owns a wait: when it ends, the wait is cancelled.</summary>
+/// <summary>Lets a flow wait for frames, seconds or a condition. A wait is cancelled when the given token ends, which tells who owns it.</summary>
 public static class Wait
 {
     private static Waits Waits => Game.Current.Waits;
@@ -40,7 +40,7 @@ internal sealed class Waits
         return waiting.Task;
     }
 
-    /// <summary>Adds a wait and returns its number, by which <see cref="IDue.IsOver"/> recognises it.</summary>
+    /// <summary>Adds a wait and returns its number, with which <see cref="IDue.IsOver"/> is asked when the wait is due.</summary>
     public long Enqueue(IDue waiting, double seconds, bool scaled)
     {
         var clock = Game.Current.Clock;
@@ -132,7 +132,7 @@ internal sealed class Waits
 
 internal interface IDue
 {
-    /// <summary>Whether nobody waits for the turn with this number any more.</summary>
+    /// <summary>Whether the wait with this number was cancelled or replaced, so that nothing has to happen when it is due.</summary>
     bool IsOver(long turn);
     void Finish();
 }

@@ -37,8 +37,8 @@ public sealed class AnimationState
     public TrackEntry SetAnimation(int track, string name, bool loop) => Begin(Make(track, name, loop));
 
     /// <summary>
-    /// Plays the clip of an entry of this state once more. When nothing shows the entry any more, it serves again and keeps its listeners. Before
-    /// that, a new one takes its place.
+    /// Plays the clip of an earlier entry once more. The entry itself is used again and keeps its listeners, unless something still shows it: then a
+    /// new one takes its place.
     /// </summary>
     public TrackEntry Repeat(TrackEntry entry) => Begin(entry.TryRenew() ? entry : new(this, entry.Track, entry.Clip, entry.Loop));
 

@@ -60,7 +60,7 @@ public sealed class MeshAttachment : Attachment
     internal readonly Vector2[] Shares;
     /// <summary>The pulls of all points, one point after the other.</summary>
     internal readonly Pull[] Pulls;
-    /// <summary>For each point, the number of pulls up to its last one.</summary>
+    /// <summary>For each point, the index behind its last pull in <see cref="Pulls"/>.</summary>
     internal readonly int[] Ends;
 
     internal MeshAttachment(string name, Sprite sprite, Color color, Vector2[] shares, int[] triangles, Pull[] pulls, int[] ends)
@@ -83,7 +83,7 @@ public sealed class MeshAttachment : Attachment
     public MeshAttachment? Parent { get; }
     /// <summary>The mesh whose deform keys move this one too.</summary>
     public MeshAttachment DeformSource { get; }
-    /// <summary>The index at which the mesh's offsets lie in a pose. -1 when no clip deforms it.</summary>
+    /// <summary>The index of the mesh's first offset in <see cref="Pose.Deform"/>. -1 when no clip deforms the mesh.</summary>
     internal int DeformStart { get; set; } = -1;
 
     internal override void Place(Skeleton skeleton, SkeletonSlotData slot, Span<Vector3> points)

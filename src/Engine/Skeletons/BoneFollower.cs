@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Keeps its object on a bone, as soon as the figure has moved. Whole objects can hang under it. Its depth stays its own.</summary>
+/// <summary>Keeps its object, with all below it, on a bone of a figure whenever the figure moves. The object's own z does not change.</summary>
 public sealed class BoneFollower : Component
 {
     [Stored] private SkeletonAnimation? _figure;

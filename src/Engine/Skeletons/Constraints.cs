@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A constraint moves bones after the clips have. Clips can key its four numbers, whose meaning depends on its kind.</summary>
+/// <summary>A rule that moves bones after the clips have moved them. Clips can key its four numbers, whose meaning depends on its kind.</summary>
 public abstract class ConstraintData(string name, Vector4 setup, bool onlyInSkins)
 {
     public string Name => name;

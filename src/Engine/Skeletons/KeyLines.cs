@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The keys that one clip sets for one thing, in order of time.</summary>
+/// <summary>The keys with which one clip changes one thing, such as the rotation of a bone, in order of time.</summary>
 internal abstract class KeyLine(float[] times)
 {
     protected readonly float[] Times = times;

@@ -38,7 +38,7 @@ internal sealed class Pose(int bones, int slots, int constraints, int deformed)
         other.Deform.CopyTo(Deform, 0);
     }
 
-    /// <summary>Takes over a share of another pose. The attachments and their order cannot be mixed, and stay.</summary>
+    /// <summary>Moves this pose a share of the way towards another one. The attachments and their order cannot be mixed, and stay.</summary>
     public void Mix(Pose other, float share)
     {
         for (var i = 0; i < Bones.Length; i++)

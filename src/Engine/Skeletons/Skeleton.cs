@@ -99,7 +99,7 @@ public sealed class Skeleton : EngineObject
         }
     }
 
-    /// <summary>Works out the given bone and all behind it. Parents always come first.</summary>
+    /// <summary>Works out where the given bone and all later ones in the list stand. Parents always come before their children.</summary>
     internal void PlaceBones(int first)
     {
         for (var i = first; i < _bones.Length; i++)

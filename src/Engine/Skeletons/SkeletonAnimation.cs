@@ -28,7 +28,9 @@ public class SkeletonAnimation : Renderer
         }
     }
 
-    /// <summary>The figure's skeleton. Another one begins anew: in its setup pose, with empty tracks and without listeners.</summary>
+    /// <summary>
+    /// The skeleton that the figure shows. Setting another one starts the figure anew: in the setup pose, with empty tracks and without listeners.
+    /// </summary>
     public SkeletonData? Data
     {
         get => _data == null ? null : _data;

@@ -60,7 +60,7 @@ public sealed class TrackEntry
     /// <summary>Whether the clip has ended and will not complete again.</summary>
     internal bool IsFinished => IsComplete && (!Loop || Duration == 0);
     internal bool IsMoving => From is not null || Next is not null || !IsFinished;
-    /// <summary>Whether any frame or call has moved it on, so that somebody may have seen it.</summary>
+    /// <summary>Whether any frame or call has moved the entry on, so that somebody may have seen it.</summary>
     internal bool WasShown { get; private set; }
 
     private double Share => MixDuration > 0 ? Math.Min(1, _mixed / MixDuration) : 1;
@@ -129,7 +129,8 @@ public sealed class TrackEntry
     }
 
     /// <summary>
-    /// Resets the entry so that it can play again. Returns false within the frame of its end, because whoever heard of that may still be at work.
+    /// Resets the entry so that it can play again. Returns false within the frame in which it ended, because whoever heard of that may still be at
+    /// work.
     /// </summary>
     internal bool TryRenew()
     {
@@ -150,7 +151,7 @@ public sealed class TrackEntry
         _state.RaiseStart(this);
     }
 
-    /// <summary>Called when another entry, or none, has taken its place already.</summary>
+    /// <summary>Ends the entry. Called when another entry, or none, has taken its place on the track already.</summary>
     internal void Leave()
     {
         IsCurrent = false;

@@ -18,8 +18,8 @@ public static partial class DataFolder
     private sealed class Together
     {
         /// <summary>
-        /// The files that are held back, by name, from <see cref="WriteTogether"/> to the end of the frame. While something waits, every frame holds
-        /// its files back.
+        /// The files that are held back from <see cref="WriteTogether"/> to the end of the frame, by name. While the disk refuses earlier files,
+        /// every frame holds its files back.
         /// </summary>
         public Dictionary<string, Func<byte[]>>? Files;
         public bool IsPlacedInTheFrame;
@@ -27,10 +27,11 @@ public static partial class DataFolder
         /// The files that the disk has refused, each as it was when its frame ended. Later its record may be half way through a step.
         /// </summary>
         public readonly Dictionary<string, byte[]> Waiting = [];
-        /// <summary>Whether the waiting files have changed in this frame.</summary>
+        /// <summary>Whether the files in <see cref="Waiting"/> have changed in this frame.</summary>
         public bool HasNews;
         /// <summary>
-        /// Whether the waiting files are also kept in a file for the next run, perhaps in an older state. The next list of finished files empties it.
+        /// Whether the files in <see cref="Waiting"/> are also kept on the disk for the next run, perhaps in an older state. The next list of
+        /// finished files empties that copy.
         /// </summary>
         public bool IsKept;
         public (Task Work, string[] Files)? Placing;
@@ -41,7 +42,10 @@ public static partial class DataFolder
 
         public Together() => TakeUp();
 
-        /// <summary>Completes what an earlier run has left: first its list, then what waited. Both are read before anything changes.</summary>
+        /// <summary>
+        /// Completes the writes that an earlier run has left unfinished: first its listed files, then those that the disk had refused. Both are read
+        /// before anything changes.
+        /// </summary>
         /// <returns>False while another program keeps one of them from being read. Until then nothing is written.</returns>
         public bool TakeUp()
         {
@@ -88,7 +92,9 @@ public static partial class DataFolder
             return work;
         }
 
-        /// <summary>Writes what waits into a file of its own, so that a run that ends before the disk is free loses nothing.</summary>
+        /// <summary>
+        /// Writes all files that the disk has refused into one file of their own, so that a run that ends before they can be written loses nothing.
+        /// </summary>
         public void Keep()
         {
             if (!_isTakenUp)

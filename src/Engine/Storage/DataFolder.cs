@@ -14,7 +14,7 @@ public static partial class DataFolder
     private sealed class Memory
     {
         public readonly IDictionary<string, byte[]> Files = Game.Current.Options.FilesInMemory ?? new Dictionary<string, byte[]>();
-        /// <summary>Whether the files stay in memory because the folder is left alone.</summary>
+        /// <summary>Whether the files live in memory in place of a data folder that cannot be used.</summary>
         public bool IsInstead;
     }
 
@@ -57,7 +57,7 @@ public static partial class DataFolder
 
     public static string? Path => IsLeftAlone ? null : Game.Current.Options.DataFolder;
 
-    /// <summary>Whether nothing of this run lasts, because of <see cref="LeaveAlone"/>.</summary>
+    /// <summary>Whether nothing of this run lasts, because the data folder was given up with <see cref="LeaveAlone"/>.</summary>
     public static bool IsLeftAlone => Game.Current.Part<Memory>().IsInstead;
 
     private static IDictionary<string, byte[]> InMemory => Game.Current.Part<Memory>().Files;

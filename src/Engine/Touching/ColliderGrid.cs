@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A square of the world. Its side in units is 2 to the power of the level.</summary>
+/// <summary>
+/// A square of the world in which the <see cref="ColliderGrid"/> keeps colliders. Its side in units is 2 to the power of the level.
+/// </summary>
 internal readonly record struct ColliderCell(int Level, int X, int Y);
 
 /// <summary>

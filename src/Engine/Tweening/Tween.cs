@@ -59,7 +59,9 @@ public abstract class Tween
     public float TimeScale { get; set; } = 1;
 
     private protected bool HasStarted { get; private set; }
-    /// <summary>Rises when a callback sends the tween back to its start, so that all that was under way is void.</summary>
+    /// <summary>
+    /// The number of times that the tween was sent back to its start. When it rises during a callback, the step under way is given up.
+    /// </summary>
     private protected int Rewinds { get; private set; }
     private protected bool IsLinear => ReferenceEquals(_way, Eases.Linear);
     private protected int FullLoops => _loopKind == LoopKind.Incremental ? _loop : 0;

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>One level of a progression by followers: how many it takes, and how many each item brings.</summary>
+/// <summary>One level of a progression that counts followers: how many of them the level takes, and how many each item brings.</summary>
 public sealed class FollowersLevelConfig(int followersAmount, FollowersLevelRewards rewards)
 {
     [Stored] private int _followersAmount = followersAmount;

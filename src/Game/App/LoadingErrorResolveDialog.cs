@@ -3,8 +3,8 @@ using Velmoran.AssetManagement;
 
 namespace Lumora;
 
-/// <summary>Asks the player what to do when content could not be loaded. It lies in front of the curtain and of the input blockers, behind which most
-/// loading happens.</summary>
+/// <summary>Asks the player what to do when content could not be loaded. It lies in front of input blockers and of the overlay that covers the
+/// screen, because most content loads behind them.</summary>
 public sealed class LoadingErrorResolveDialog : DimmingBox<LoadingErrorResolveDialog.Settings>, IAskedInLessons
 {
     public enum Mode { Retry = 0, RetryAndCancel = 1 }
@@ -12,8 +12,8 @@ public sealed class LoadingErrorResolveDialog : DimmingBox<LoadingErrorResolveDi
     public sealed class Settings : ViewParam
     {
         public Mode Mode { get; init; }
-        /// <summary>The player's answer. It belongs to this showing alone, since the next question opens before this one reports back. If the dialog
-        /// closes without a button, it counts as a retry.</summary>
+        /// <summary>The player's answer. Each question has its own, because the next question can open before the caller of this one reads it. If the
+        /// dialog closes without a button, it counts as a retry.</summary>
         internal LoadingErrorResolve Resolve { get; set; } = LoadingErrorResolve.Retry;
     }
 

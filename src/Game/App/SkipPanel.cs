@@ -1,7 +1,7 @@
 namespace Lumora;
 
-/// <summary>Lets the player skip a scene. The button appears when the player taps anywhere but on the scene's own buttons. After a skip, whoever
-/// showed the panel hides it.</summary>
+/// <summary>Lets the player skip a scene of a story. The button appears when the player taps anywhere but on the scene's own buttons. After a skip,
+/// whoever showed the panel hides it.</summary>
 public sealed class SkipPanel : Element
 {
     private static SkipPanel? _instance;

@@ -4,8 +4,8 @@ using Velmoran.AssetManagement;
 namespace Lumora.Events;
 
 /// <summary>
-/// The schedule that all dated events share: it chooses among the event's definitions, fetches the pictures, waits for the start and counts down to
-/// the end. An event's manager has one, keeps the saved record for it, and says what start and end mean.
+/// The schedule that all events with dates share. It chooses which event comes next, downloads its pictures, waits for the start and counts down to
+/// the end. Each event's manager has a subclass of this, which keeps the saved state and says what happens at the start and the end.
 /// </summary>
 public abstract class DatedEvent<T> where T : class, IEventDefinition
 {
@@ -13,53 +13,55 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
     private int _setUp;
     private bool _hasWarned;
 
-    /// <summary>Raised every second with the time left, on the way to the start as well as to the end.</summary>
+    /// <summary>Raised every second with the time left: first until the event's start, then until its end.</summary>
     public event Action<TimeSpan>? TimerTicked;
 
-    /// <summary>The definition of the run that is under way or comes next. It stays after the end, until another one is chosen.</summary>
+    /// <summary>The settings of the event that is running or comes next. After the end they stay until another event is chosen.</summary>
     public T? Definition { get; private set; }
-    /// <summary>Start and end of the run that <see cref="Definition"/> describes.</summary>
+    /// <summary>Start and end of the event that <see cref="Definition"/> describes.</summary>
     public EventWindow Window { get; private set; }
     public bool IsRunning { get; private set; }
     /// <summary>Whether all pictures of the event are on the device.</summary>
     public bool HasContent { get; private set; }
-    /// <summary>Time until the start or, while the event runs, until the end. Zero when nothing is counted down.</summary>
+    /// <summary>The time until the event's start or, while it runs, until its end. Zero when nothing is counted down.</summary>
     public TimeSpan TimeLeft => Timer is { IsStarted: true } timer ? timer.TimeLeft : TimeSpan.Zero;
     public Timer? Timer { get; private set; }
 
     protected abstract string FeatureName { get; }
     protected abstract IEnumerable<T> Definitions { get; }
-    /// <summary>The run that the saved record belongs to. Null before the first one.</summary>
+    /// <summary>Start and end of the event's run in the save. Null before the first one.</summary>
     protected abstract EventWindow? SavedWindow { get; }
-    /// <summary>Whether the saved run has ended, by time or because nothing was left to reach.</summary>
+    /// <summary>Whether the event's run in the save has ended: its time was up, or the player had reached everything.</summary>
     protected abstract bool IsSavedRunOver { get; }
     /// <summary>
-    /// Whether the saved run is over for good, whatever the clock says: the player has seen its result, or nothing was left to reach.
+    /// Whether the event's run in the save cannot go on even if the clock is set back: the player has seen its result or reached everything.
     /// </summary>
     protected abstract bool IsSavedRunClosed { get; }
-    /// <summary>Whether the player has reached nothing in the saved run, so that it has paid nothing either.</summary>
+    /// <summary>Whether the player has achieved nothing in the event's run in the save, so that it has not paid anything either.</summary>
     protected abstract bool IsSavedRunUntouched { get; }
     /// <summary>
-    /// Whether the player has yet to see the result of the last run, which delays the next one. Call <see cref="SetUp"/> when they have.
+    /// Whether the player still has to see the result of the event's last run. The next run waits for that. Call <see cref="SetUp"/> afterwards.
     /// </summary>
     protected virtual bool IsResultDue => false;
     /// <summary>
-    /// Whether a new run may begin now. While something other than its time delays it, such as a popup, this
-    /// is false; call <see cref="SetUp"/> afterwards.
+    /// Whether a new run of the event may begin now. A subclass returns false while something else delays it, such as a popup, and calls
+    /// <see cref="SetUp"/> afterwards.
     /// </summary>
     protected virtual bool MayStart => true;
-    /// <summary>Whether the event has pictures to download. False for an event whose pictures are part of the game.</summary>
+    /// <summary>Whether the event has pictures that must be downloaded. False for an event whose pictures are part of the game.</summary>
     protected virtual bool NeedsContent => true;
 
-    /// <summary>Returns the pictures of an event. Null when the settings have none: the event then never starts.</summary>
+    /// <summary>Returns the references to an event's pictures. Null when the settings have none; such an event never starts.</summary>
     protected abstract EventContent? GetContent(T definition);
-    /// <summary>Called when a run begins or, after a launch, goes on. Not called for a run that is over already.</summary>
+    /// <summary>Called when a run of the event begins, and when it goes on after a launch of the game. Not called for a run that is over.</summary>
     /// <param name="isNew">Whether the run is new. False when the saved record belongs to it, as after a launch.</param>
     protected abstract void OnStarted(bool isNew);
-    /// <summary>Marks the saved run as over. Also called at the next launch, if the time ran out while the game was closed.</summary>
+    /// <summary>
+    /// Called when a run of the event ends, to save that. If the time was up while the game was closed, this is called at the next launch.
+    /// </summary>
     protected abstract void OnEnded();
     /// <summary>
-    /// Clears the end that the saved record remembers, when a wrong date had ended the run and has been corrected. The run then goes on.
+    /// Called when a wrong date had ended the event's run and has been corrected. Removes the end from the save, so that the run goes on.
     /// </summary>
     protected virtual void TakeEndBack() { }
     protected virtual void OnTimeIsUp() => Finish();
@@ -76,7 +78,7 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         MainThreadHelper.ApplicationFocusChanged += OnApplicationFocusChanged;
     }
 
-    /// <summary>Starts the event, or waits for what is missing. Can be called at any time.</summary>
+    /// <summary>Starts the event or, if something is missing, waits for it. Can be called at any time.</summary>
     public void SetUp()
     {
         if (IsRunning || !FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureName))
@@ -99,7 +101,7 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         FetchAndStart(definition, setUp).Forget();
     }
 
-    /// <summary>Ends the running event now, because its time is up or nothing is left to reach.</summary>
+    /// <summary>Ends the running event now, because its time is up or the player has reached everything.</summary>
     public void Finish()
     {
         if (!IsRunning)
@@ -110,7 +112,9 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
         SetUp();
     }
 
-    /// <summary>Ends a saved run whose time was up while the game was closed, or reopens one that a wrong date had ended.</summary>
+    /// <summary>
+    /// Ends the saved run of the event if its time was up while the game was closed. If a wrong date had ended the run, it goes on instead.
+    /// </summary>
     private void SettleEnd()
     {
         if (SavedWindow is not { } saved)
@@ -122,7 +126,8 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
     }
 
     /// <summary>
-    /// Whether the unfinished saved run still lies ahead by the present date, which must be wrong then. If so, this looks again at midnight.
+    /// Whether the event's unfinished run in the save would only begin in the future, so that the present date must be wrong. If so, this is checked
+    /// again at midnight.
     /// </summary>
     private bool IsHeldBack()
     {
@@ -199,8 +204,7 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
     }
 
     /// <summary>
-    /// Chooses the run to wait for. A first run that is under way goes on to its end; otherwise the earliest
-    /// start wins, and of equal ones the first definition.
+    /// Chooses which event comes next. An event whose first run is under way goes on to its end. Otherwise it is the one that starts first.
     /// </summary>
     private (T, EventWindow)? Choose()
     {

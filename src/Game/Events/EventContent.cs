@@ -2,7 +2,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Events;
 
-/// <summary>References to the pictures and templates of one event. None of them is shown before all are on the device.</summary>
+/// <summary>References to the pictures and templates of one event. They are only shown when all of them have been downloaded.</summary>
 public class EventContent
 {
     [Stored] private AssetReference _badgeReference = new(), _taskElementReference = new();
@@ -14,7 +14,7 @@ public class EventContent
 
     public virtual Task<bool> IsAllContentDownloaded() => Assets.DownloadManager.IsDownloaded(Needed);
 
-    /// <summary>Downloads in the background what is not on the device yet.</summary>
+    /// <summary>Starts to download in the background what is not on the device yet.</summary>
     public void StartContentDownload()
     {
         foreach (var key in Needed)

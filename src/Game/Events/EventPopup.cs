@@ -3,12 +3,12 @@ namespace Lumora.Events;
 /// <summary>Base class of an event's popups. Their content belongs to the event and is loaded anew for each opening.</summary>
 public abstract class EventPopup<TContent> : Popup where TContent : Component
 {
-    /// <summary>The popup's own animations. That of the content is added while the popup is open.</summary>
+    /// <summary>The popup's own animations. Those of its content are added while the popup is open.</summary>
     [Stored] private AnimationsSet _animations = null!;
 
     private TContent? _content;
 
-    /// <summary>The back button of the content. Null before the popup has been created, and for content without one.</summary>
+    /// <summary>The back button in the popup's content. Null before the popup has been created, and if the content has no such button.</summary>
     public override BaseButton? BackButton => (_content as BaseEventBackButtonContent)?.BackButton;
     protected TContent Content => _content!;
 

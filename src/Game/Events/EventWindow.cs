@@ -8,12 +8,14 @@ public readonly record struct EventWindow(string EventId, DateTime Start, DateTi
 {
     public bool Holds(DateTime moment) => Start <= moment && moment < End;
 
-    /// <summary>Whether the moment lies in the run, or so shortly before its start that a flight to the west can explain it.</summary>
+    /// <summary>
+    /// Whether the moment lies within the event's run, or only so shortly before it that a flight to an earlier time zone can explain it.
+    /// </summary>
     public bool HoldsOrIsNear(DateTime moment) => Start - moment <= SavedMoments.LongestFlight && moment < End;
 
     /// <summary>
-    /// Whether both are the same run. After a flight the calendar's days begin at another moment, so their
-    /// starts may differ by up to the longest flight.
+    /// Whether both are the same run of an event. Their starts may differ by some hours, because days begin at another moment after a flight to
+    /// another time zone.
     /// </summary>
     public bool IsSameRunAs(EventWindow other) =>
         EventId == other.EventId && (ByCalendar && other.ByCalendar ? (Start - other.Start).Duration() <= SavedMoments.LongestFlight : Start == other.Start);

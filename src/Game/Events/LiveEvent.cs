@@ -5,25 +5,25 @@ using Lumora.Online;
 namespace Lumora.Events;
 
 /// <summary>
-/// One kind of event, as the rest of the game sees it. A subclass says what the event adds to the launch, to home, to the boards
-/// and to the reports; these only go through <see cref="All"/>.
+/// The base of a kind of event. A subclass names everything that the event adds to other places of the game: to the launch, to home, to the boards
+/// and to the reports. Those places only use <see cref="All"/> and know no single event.
 /// </summary>
 public abstract class LiveEvent
 {
-    /// <summary>All kinds of events, in the order in which they are asked.</summary>
+    /// <summary>All kinds of events in the game. Their order decides which one comes first where several have something to show.</summary>
     public static IReadOnlyList<LiveEvent> All { get; } =
         [new BakeOffEvent(), new ButterfliesEvent(), new BasketballEvent(), new PicnicEvent(), new FlowersEvent(), new CupEvent()];
 
     /// <summary>
-    /// The name of the event's feature in saves and settings. If <see cref="Start"/> fails, the feature stays closed until the next launch.
+    /// The name of the event's feature in saves and settings. If <see cref="Start"/> fails, the feature stays locked until the next launch.
     /// </summary>
     public abstract string Feature { get; }
-    /// <summary>Called once in each launch, together with the start of the other managers.</summary>
+    /// <summary>The action that starts the event's manager, once in each launch.</summary>
     public abstract Action Start { get; }
 
-    /// <summary>What the event shows at home when it begins and while it runs.</summary>
+    /// <summary>The actions that show something about the event at home when it begins or while it runs.</summary>
     public virtual IEnumerable<IMainPageOpeningAction> Invitations => [];
-    /// <summary>What the event shows at home after it has ended.</summary>
+    /// <summary>The actions that show something about the event at home after it has ended.</summary>
     public virtual IEnumerable<IMainPageOpeningAction> Results => [];
     public virtual void AddButton(EventsPanel panel) { }
 

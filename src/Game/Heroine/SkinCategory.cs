@@ -1,6 +1,8 @@
 namespace Lumora.Heroine;
 
-/// <summary>A part of a look. Saves hold its number, and the keys and file names of their records hold its name.</summary>
+/// <summary>
+/// The kinds of parts of a look, such as hair or lips. Saves hold their numbers, and the keys and file names of their records hold their names.
+/// </summary>
 public enum SkinCategory
 {
     Hair = 0,

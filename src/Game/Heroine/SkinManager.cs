@@ -53,14 +53,14 @@ public static class SkinManager
     public static bool IsSkinPurchased(SkinCategory category, string id) => SkinDataManager.IsSkinPurchased(category, id);
     public static bool IsSkinSelected(SkinCategory category, string id) => SkinDataManager.IsSkinSelected(category, id);
 
-    /// <summary>Whether a story, a purchase or the player's level has unlocked the part.</summary>
+    /// <summary>Whether a story, a purchase or the player's level has unlocked this part of a look.</summary>
     public static bool IsSkinUnlocked(SkinCategory category, string id) =>
         SkinDataManager.IsSkinUnlocked(category, id) || SkinData(category, id) is { ProgressionLock.IsUnlocked: true };
 
     public static bool IsChangingHead(this SkinCategory category) => category != SkinCategory.Suit;
     public static bool IsChangingBody(this SkinCategory category) => category == SkinCategory.Suit;
 
-    /// <summary>The whole id for a short name, such as "Costumes/Duck" for "Duck".</summary>
+    /// <summary>The whole id of a part of a look for its short name, such as "Costumes/Duck" for "Duck".</summary>
     public static string GetId(SkinCategory category, string id) => category switch
     {
         SkinCategory.Hair => "Head/Hairstyles/" + id,
@@ -71,7 +71,7 @@ public static class SkinManager
         _ => "",
     };
 
-    /// <summary>The id of a part's picture in the <see cref="SkinIconStorage"/>.</summary>
+    /// <summary>The id in the <see cref="SkinIconStorage"/> of the picture for a part of a look.</summary>
     public static string GetIconName(SkinCategory category, string name) => category switch
     {
         SkinCategory.Hair => "Hair/",

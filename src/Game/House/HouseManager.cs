@@ -99,7 +99,7 @@ public static class HouseManager
         }
     }
 
-    /// <summary>Loads the house behind a curtain, which the next page that opens lifts.</summary>
+    /// <summary>Loads the house behind a loading screen, which the next page that opens removes.</summary>
     public static async Task LoadBehindCurtain()
     {
         BasePage.SetBeforePageOpenFunc(null);

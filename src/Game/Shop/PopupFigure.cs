@@ -20,7 +20,7 @@ public class PopupFigure : Component
         _entrance.CompleteOnce += _ => _figure.SetAnimation(0, "loop", loop: true);
     }
 
-    /// <summary>Fades the figure out. An entrance that still plays is not cut off by the farewell.</summary>
+    /// <summary>Fades the person out. The closing animation plays only if the opening one has ended.</summary>
     public void Hide()
     {
         if (_entrance is { IsComplete: true })

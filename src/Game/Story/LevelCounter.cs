@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Story;
 
-/// <summary>The player's level, raised by one for each story played inside the running one.</summary>
+/// <summary>Gives the player's level during a story: the saved level, plus one for each story that was played inside the running one.</summary>
 public static class LevelCounter
 {
     private static int _subStoryCount;

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The pool of the phone's contacts, episodes and what belongs to them.</summary>
+/// <summary>The pool of the views on the phone's page: the rows of contacts, the cards of their episodes, and the parts of these cards.</summary>
 public sealed class MessengerPool : Pool<MessengerPool, MessengerPoolItem, MessengerPoolComponent, string>
 {
     /// <summary>Gets an item and places it on its parent's origin.</summary>

@@ -22,7 +22,7 @@ public static class StoryManager
     /// Raised when a run is over or has never begun, before the way home, with the story and whether the player has chosen to leave.
     /// </summary>
     public static event Action<EpisodeConfig, bool>? Left;
-    /// <summary>Raised once in place of the way to the house and its page.</summary>
+    /// <summary>Raised at the end of a story in place of the usual way to the house. Its handlers are removed then.</summary>
     public static event Action? CustomTransitionToMainMenu;
 
     /// <summary>The story that was last asked for, from its loading until the way home.</summary>
@@ -86,7 +86,9 @@ public static class StoryManager
 
     public static EpisodeConfig? FindAdditionalStoryById(string id) => EpisodeStorage.AdditionalStories.FirstOrDefault(story => story.Id == id);
 
-    /// <summary>Leaves the running story because the player has chosen to. The player keeps the rewards that survive this.</summary>
+    /// <summary>
+    /// Leaves the running story because the player has chosen to. Only rewards with <see cref="BaseStoryReward.KeepOnExit"/> are kept.
+    /// </summary>
     public static void ExitFromEpisode()
     {
         if (!IsRunning || !IsExitAllowed)
@@ -99,14 +101,16 @@ public static class StoryManager
 
     public static void TransitionToMainMenu(bool byUser) => GoHome(byUser).Forget();
 
-    /// <summary>Sets the speed of the choices, from 0.5 to 3. Other values are ignored.</summary>
+    /// <summary>Sets the speed at which the choices of episodes are played, from 0.5 to 3. Other values are ignored.</summary>
     public static void SetTimeScale(float timeScale)
     {
         if (timeScale is >= 0.5f and <= 3)
             ChoicesTimeScale = timeScale;
     }
 
-    /// <summary>Sets the reward that is paid in place of the slice's own. It is forgotten on the way home.</summary>
+    /// <summary>
+    /// Sets the reward of the mission to which the story belongs. It is paid in place of the story's own, and forgotten on the way home.
+    /// </summary>
     public static void SetMissionReward(MissionRewardData? rewardData) => _missionReward = rewardData;
 
     /// <summary>Whether any story is left that costs stars.</summary>
@@ -165,7 +169,7 @@ public static class StoryManager
         RunStarted.Raise(story);
     }
 
-    /// <summary>Loads a story behind a curtain, which stays up until the first stage takes it away.</summary>
+    /// <summary>Loads a story behind a loading screen, which stays up until the first stage takes it away.</summary>
     private static async Task<bool> Load(EpisodeConfig story, bool withCurtain)
     {
         _isLoading = true;
@@ -235,7 +239,7 @@ public static class StoryManager
         }
     }
 
-    /// <summary>What a completed story pays. Only the flows with missions pay, and they pay every time.</summary>
+    /// <summary>The reward for a completed story. Only the flows with missions pay one, and they pay it every time.</summary>
     private static (int Amount, Currency Currency, TokenInfo[] Tokens) RewardOf(EpisodeConfig story) => _missionReward switch
     {
         _ when !ConstantsConfig.IsLinearFlow => (0, Currency.Unknown, []),

@@ -21,7 +21,7 @@ public sealed class Interstitial
     public Task<State> Show(string? placement) => Show(Providers.First, placement);
     public Task<State> Show<T>(string? placement) where T : IInterstitialProvider => Show(Providers.Get<T>(), placement);
 
-    /// <summary>Shows an ad. The provider's availability is checked without the placement.</summary>
+    /// <summary>Shows an ad if the provider has any. Whether it has one for this placement is not checked.</summary>
     public async Task<State> Show(IInterstitialProvider? provider, string? placement) =>
         provider is null ? State.MissingProvider
         : !provider.IsAvailable ? State.NotAvailable

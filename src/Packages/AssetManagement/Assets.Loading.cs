@@ -35,7 +35,9 @@ public static partial class Assets
             .WaitAsync();
     }
 
-    /// <summary>Loads assets one after the other. After a failure the resolver decides whether that one is tried again.</summary>
+    /// <summary>
+    /// Loads assets one after the other. After a failure the <see cref="ILoadingErrorResolver"/> decides whether that asset is tried again.
+    /// </summary>
     public static async Task<T?[]> LoadAsync<T>(object[] keys, IProgress<float>? progress, ILoadingErrorResolver? resolver = null, CancellationToken cancellationToken = default) where T : EngineObject
     {
         var assets = new T?[keys.Length];
@@ -59,7 +61,10 @@ public static partial class Assets
         return assets;
     }
 
-    /// <summary>Keeps one load of an asset. Whoever asks while it is on its way starts another one, which an unload would leave behind.</summary>
+    /// <summary>
+    /// Holds the load of an asset, one for each. A second load that began while the first was under way is released, because an unload would leave it
+    /// behind.
+    /// </summary>
     private static void Keep<T>(ResourceLocation location, OperationHandle<T> handle, T asset) where T : EngineObject
     {
         if (AsyncOperationHandles.TryGet(location, out var held) && held != handle && held.IsValid && ReferenceEquals(held.ResultObject, asset))

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>An entry of the effect registry. It is found by the name of its template.</summary>
+/// <summary>A particle effect in the registry of the <see cref="FxManager"/>, which finds it by the name of its template.</summary>
 public sealed class Fx
 {
     public SceneObject? SceneObject;

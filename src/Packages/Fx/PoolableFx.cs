@@ -58,7 +58,7 @@ public sealed class PoolableFx : Component, IHearsParticles
 
     public new void Release() => FxManager.Release(this);
 
-    /// <summary>Gives the effect back after some seconds, in place of the automatic return. The call ends with this use.</summary>
+    /// <summary>Gives the effect back after some seconds, in place of the automatic return, unless somebody gives it back before.</summary>
     public Routine ReleaseAfter(float seconds)
     {
         AutoRelease = false;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Velmoran;
 
-/// <summary>One event for the whole game, whose occasions are told apart by a key.</summary>
+/// <summary>An event that any part of the game can raise or hear. A key tells its occasions apart.</summary>
 public static class GlobalEvents
 {
     public static event Action<string, object?>? Event;

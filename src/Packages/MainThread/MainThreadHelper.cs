@@ -4,8 +4,8 @@ using Engine;
 namespace Velmoran;
 
 /// <summary>
-/// Gives everything that is no component access to the main thread: it runs posted actions and routines, and passes on focus, pause, every frame and
-/// the end of the run.
+/// Lets code that is no component use the main thread: it runs posted actions and routines, and passes on focus, pause, every frame and the end of
+/// the run.
 /// </summary>
 public sealed class MainThreadHelper : Component
 {

@@ -11,12 +11,12 @@ public interface ICreatable : IPoolable
 
 public interface IReceivable : IPoolable
 {
-    /// <summary>Called each time the object is lent, when it is active already.</summary>
+    /// <summary>Called each time the pool lends the object, when the object is active already.</summary>
     void OnReceived();
 }
 
 public interface IReleasable : IPoolable
 {
-    /// <summary>Called each time the object comes back, while it is still active. Its flows and tweens have ended.</summary>
+    /// <summary>Called each time the object comes back to its pool, while it is still active. Its flows and tweens have ended.</summary>
     void OnReleased();
 }

@@ -13,8 +13,8 @@ public static class SkeletonAnimationExtensions
         target.State.SetAnimation(0, clip, false).Completed(cancellationToken);
 
     /// <summary>
-    /// Waits for the next completion, looked for once a frame. A one-shot that has ended before never completes again:
-    /// that wait lasts until its token ends or the clip is replaced, which ends every wait as cancelled.
+    /// Waits until the clip completes the next time, which is checked once a frame. The wait is cancelled when its token ends or another clip
+    /// replaces this one. A clip that plays once and has ended already never completes again.
     /// </summary>
     public static Task AwaitForComplete(this TrackEntry track, CancellationToken cancellationToken = default)
     {

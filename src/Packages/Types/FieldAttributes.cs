@@ -4,7 +4,7 @@ namespace Velmoran;
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class FieldDrawingAttribute : Attribute;
 
-/// <summary>Opens the settings that the field names in place.</summary>
+/// <summary>Lets the settings that the field refers to be edited in the place where the field is shown.</summary>
 public sealed class EmbeddedEditorAttribute(bool readOnly = false) : FieldDrawingAttribute
 {
     public bool ReadOnly => readOnly;
@@ -18,7 +18,7 @@ public sealed class EmbeddedInspectorAttribute(bool readOnly = false) : FieldDra
 /// <summary>Lets any number of an enumeration's flags be chosen.</summary>
 public sealed class EnumFlagAttribute : FieldDrawingAttribute;
 
-/// <summary>Shows the number as one of the layers.</summary>
+/// <summary>Shows a number field as the name of a layer.</summary>
 public sealed class LayerAttribute : FieldDrawingAttribute;
 
 /// <summary>Marks a field that is kept for old files only.</summary>

@@ -3,7 +3,6 @@ using Lumora.House;
 using Lumora.Merge;
 using Lumora.Playthrough;
 using Lumora.Story;
-using Trying;
 using Velmoran;
 using Velmoran.UI;
 

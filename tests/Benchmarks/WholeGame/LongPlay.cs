@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Engine;
 using Lumora.Playthrough;
-using Trying;
 
 namespace Lumora.Benchmarks;
 

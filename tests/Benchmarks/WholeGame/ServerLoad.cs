@@ -5,7 +5,6 @@ using System.Text;
 using System.Text.Json;
 using Lumora.Online;
 using Lumora.Playthrough;
-using Trying;
 
 namespace Lumora.Benchmarks;
 

@@ -4,7 +4,6 @@ using System.Runtime;
 using Engine;
 using Lumora.Merge;
 using Lumora.Playthrough;
-using Trying;
 using Velmoran.UI;
 
 namespace Lumora.Benchmarks;

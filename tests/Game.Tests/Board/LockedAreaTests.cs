@@ -1,6 +1,5 @@
 using Lumora.House;
 using Lumora.Merge;
-using Lumora.Scenes;
 
 namespace Lumora.Tests;
 

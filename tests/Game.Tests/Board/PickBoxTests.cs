@@ -1,6 +1,5 @@
 using Lumora.Merge;
 using Lumora.Online;
-using Lumora.Scenes;
 
 namespace Lumora.Tests;
 

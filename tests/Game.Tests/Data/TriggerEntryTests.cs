@@ -1,6 +1,5 @@
 using Lumora.Data;
 using Lumora.Merge;
-using Lumora.Scenes;
 using static Lumora.Tests.TriggerEntries;
 
 namespace Lumora.Tests;

@@ -2,7 +2,6 @@ using Lumora.Data;
 using Lumora.Events;
 using Lumora.House;
 using Lumora.Meta;
-using Lumora.Playthrough;
 using Lumora.Scenes;
 using Lumora.Shop;
 

@@ -2,7 +2,6 @@ using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Online;
-using Lumora.Scenes;
 using Newtonsoft.Json;
 using ProtoBuf;
 using static Lumora.Merge.TokenType;

@@ -2,7 +2,6 @@ using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
-using Lumora.Scenes;
 using static Lumora.Meta.ChallengeTasksManager;
 using static Lumora.Meta.DailyChallengeDataManager;
 

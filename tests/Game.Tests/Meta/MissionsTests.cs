@@ -5,7 +5,6 @@ using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.MiniGames;
-using Lumora.Scenes;
 using Lumora.Story;
 using static Lumora.Meta.MissionsDataManager;
 

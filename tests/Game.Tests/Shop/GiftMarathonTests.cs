@@ -1,6 +1,5 @@
 using System.Globalization;
 using Lumora.Data;
-using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Scenes;
 using Lumora.Shop;

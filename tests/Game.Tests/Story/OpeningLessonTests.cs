@@ -2,7 +2,6 @@ using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.MiniGames;
-using Lumora.Scenes;
 using Lumora.Story;
 using Lumora.Tutorials;
 using static Lumora.Tutorials.TutorialId;

@@ -1,4 +1,3 @@
-using Engine.Tests;
 using Lumora.House;
 using Lumora.Scenes;
 using Lumora.Story;

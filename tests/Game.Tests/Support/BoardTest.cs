@@ -1,7 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Online;
-using Lumora.Scenes;
 
 namespace Lumora.Tests;
 

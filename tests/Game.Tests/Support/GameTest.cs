@@ -1,4 +1,4 @@
-using Lumora.Scenes;
+using System.Reflection;
 
 namespace Lumora.Tests;
 
@@ -13,8 +13,11 @@ public abstract class GameTest
     /// <summary>Options that are read at every launch. A fixture that needs a device, remote content or a real folder overrides them.</summary>
     protected virtual GameOptions Options => TrialContent.WithoutRemote;
 
+    // Templates of "tests/Content" name classes of the test scenes, and the engine only finds those of loaded assemblies.
+    static GameTest() => Assembly.Load("Scenes");
+
     /// <summary>Creates a game without running the steps that it takes at its start. Static state of the tests' own classes is reset too.</summary>
-    public static TestGame Start(GameOptions? options = null) => new(options, typeof(Version).Assembly, typeof(GameTest).Assembly);
+    public static TestGame Start(GameOptions? options = null) => new(options, typeof(Version).Assembly, typeof(Belongings).Assembly, typeof(GameTest).Assembly);
 
     [SetUp]
     public void BeginGame()

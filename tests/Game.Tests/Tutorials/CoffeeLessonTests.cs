@@ -1,7 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Meta;
-using Lumora.Scenes;
 using Lumora.Tutorials;
 
 namespace Lumora.Tests;

@@ -1,7 +1,6 @@
 using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
-using Lumora.Scenes;
 using Lumora.Tutorials;
 using static Lumora.Tutorials.TutorialId;
 

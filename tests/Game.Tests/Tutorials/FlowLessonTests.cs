@@ -3,7 +3,6 @@ using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Online;
-using Lumora.Scenes;
 using Lumora.Tutorials;
 using static Lumora.Tutorials.TutorialId;
 

@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.Scenes;
 using Lumora.Tutorials;
 using static Lumora.Tutorials.TutorialId;
 

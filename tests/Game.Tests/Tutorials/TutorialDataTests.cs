@@ -1,4 +1,3 @@
-using Lumora.Scenes;
 using Lumora.Tutorials;
 using static Lumora.Tutorials.TutorialDataManager;
 

@@ -132,7 +132,7 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
     ];
 
     /// <summary>The payment of an event. On the main board it comes by itself. On any other the player must go there.</summary>
-    public static Deal PaymentOf(KnownEvent known) => new(known.Payment, [], Next: known.GoWhereItPays);
+    public static Deal PaymentOf(KnownEvent known) => new(known.Payment, [], Next: known is KnownPicnic ? PicnicPlay.GoWhereItPays : null);
 
     /// <summary>Goes for the deal, and then waits for all that comes of it.</summary>
     /// <param name="ready">Called just before the action that completes the deal, and again when that action has missed.</param>

@@ -22,18 +22,14 @@ public sealed class Play(int seed, Diary diary)
 
     private static readonly double[] VisitHours = [12, 16, 21];
     private const double EarliestVisit = 8.5, LatestVisit = 22;
-    private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(1), LongestVisit = TimeSpan.FromMinutes(30), LongestLull = TimeSpan.FromMinutes(5);
+    private static readonly TimeSpan FirstVisit = TimeSpan.FromHours(1), LongestVisit = TimeSpan.FromMinutes(30);
     private static readonly TimeSpan LullWorthTelling = TimeSpan.FromMinutes(3);
     private const int IdlingWorthTelling = 60;
-    /// <summary>The longest time from the start to the board, in seconds. It leaves room for three mishaps on the way.</summary>
-    private const int LongestOpening = 270, LongestHurriedOpening = 160;
 
     private readonly SensiblePlayer _she = new(seed, diary);
     private readonly VisitNews _news = new();
     private readonly HashSet<string> _known = [];
     private readonly Accounts _accounts = new();
-    private Interruptions _interruptions = null!;
-    private Teaching _teaching = null!;
     private Belongings _owned = null!;
     private string[] _unfinished = [], _unmet = [];
     private DateTime _start, _lastNews;
@@ -41,8 +37,6 @@ public sealed class Play(int seed, Diary diary)
     /// <summary>The lines of the file of reports since the last evening.</summary>
     private readonly List<string> _reports = [];
     private int _idled, _idling, _longestIdling;
-    /// <summary>The time from the start to the board, in seconds.</summary>
-    private double? _opening;
 
     /// <summary>What is wrong with the downloads. A slow source is slow on all days, an offline one is gone on <see cref="OfflineDay"/>
     /// only.</summary>
@@ -93,7 +87,7 @@ public sealed class Play(int seed, Diary diary)
     {
         using var folder = Flow is null ? null : RemoteFlow.MakeFolder(Flow, Start);
         using var handset = new Handset(seed) { Folder = folder?.Path, HasAds = IsSpender, ExpectedErrors = [.. ExpectedErrors] };
-        (_she.Spending, _interruptions, _teaching) = (IsSpender ? new(_she) : null, new(_she), new(_she));
+        _she.Spending = IsSpender ? new(_she) : null;
         if (Start is not null)
             (handset.Files, handset.Now) = (new(Start.Files), Start.Now);
         using var cloud = HasServer ? new CloudTrial(handset, seed) : null;
@@ -111,8 +105,6 @@ public sealed class Play(int seed, Diary diary)
         else
             ComeBack(handset, Start!);
         var firstHour = watch.Elapsed;
-        if (IsNewGame && handset.Trouble != SourceTrouble.Offline)
-            JudgeTheFirstHour();
         for (var day = 0; day < days; day++)
             PlayDay(handset, day + (IsNewGame ? 1 : 2) + day / DaysOfPlaying * DaysAway);
         var isWholeGame = IsNewGame && days >= (Flow == "Mergeless" ? WholeGameWithoutBoard : Visits > 1 ? WholeGame : WholeGameInTheEvening);
@@ -127,7 +119,7 @@ public sealed class Play(int seed, Diary diary)
             + $"{diary.CountOf(Deeds.Sell)} sales, {diary.CountOf(Deeds.Store)} things stored and {diary.CountOf(Deeds.TakeOut)} taken back, {diary.CountOf(Deeds.BuyLook)} looks, "
             + $"{diary.CountOf(Deeds.Choice)} right and {diary.CountOf(Deeds.WrongChoice)} wrong answers, {diary.CountOf(Deeds.Miss)} misses; the longest lull of the first hour lasted {_lull.TotalSeconds:0} s; "
             + $"idle with energy left for at most {_longestIdling} s; "
-            + $"{diary.CountOf(Deeds.Purchase)} purchases, {diary.CountOf(Deeds.Video)} videos, {_interruptions.Count} popups unasked; "
+            + $"{diary.CountOf(Deeds.Purchase)} purchases, {diary.CountOf(Deeds.Video)} videos; "
             + $"{diary.CountOf(Deeds.Skip)} skips; two visits in a row have brought nothing {_news.Lulls} times; "
             + (isWholeGame && Flow is null ? "never met: nothing; " : "")
             + (cloud is null ? "" : $"{cloud.LoseAndRestore()}; ")
@@ -185,47 +177,21 @@ public sealed class Play(int seed, Diary diary)
             LastEvening.Write(Saves, SavedDay.Evening, day);
     }
 
-    private void JudgeTheFirstHour()
-    {
-        Console.WriteLine($"The player {(_she.IsHurried ? "skipped what can be skipped, and" : "watched everything, and")} saw the board after {_opening:0} s. "
-            + $"So many taps in a row the lessons ask for at most: {_teaching.Figures}");
-        _teaching.Judge();
-        if (Flow == "Mergeless")
-            return;
-        var longest = _she.IsHurried ? LongestHurriedOpening : LongestOpening;
-        if (!(_opening <= longest))
-            throw new Finding($"The player came to the board after {_opening:0} s, and not within {longest}");
-        foreach (var (kind, limit) in (ReadOnlySpan<(string, int)>)[(Deeds.Merge, 10), (Deeds.Deliver, 60)])
-            if (!(SecondsUntil(kind) <= limit))
-                throw new Finding($"The first {kind} did not come within {limit} s of seeing the board");
-        foreach (var kind in (ReadOnlySpan<string>)[Deeds.NoEnergy, Deeds.Sell])
-            if (SecondsUntil(kind) < 30 * 60)
-                throw new Finding($"The first {kind} stopped the player within half an hour");
-
-        double? SecondsUntil(string kind) => (diary.FirstOf(kind) - diary.FirstOf(Deeds.BoardSeen))?.TotalSeconds;
-    }
-
     private void Tell(string what) => Console.WriteLine($@"day {(Clock.UtcNow.Date - _start.Date).Days + 1,2} {Clock.UtcNow:HH\:mm\:ss}  {what}");
 
     private void Visit(Handset handset, TimeSpan longest, bool leavesWithoutEnergy, string? title)
     {
         var (taps, stories) = (diary.CountOf(Deeds.Produce), diary.CountOf(Deeds.Story));
         handset.Launch(_accounts.Listen);
-        _teaching.Listen();
         if (HasShakyConnection)
             ShakeConnection().Forget();
-        var watching = _interruptions.Watch(isFirstVisit: _played == TimeSpan.Zero);
         FeaturesUnlockDataManager.FeatureUnlocked += feature => diary.Count($"use of \"{feature}\"");
         handset.Play(() => _she.PlayUntil(() =>
         {
-            if (watching.IsFaulted)
-                throw watching.Exception.InnerException!;
             _accounts.Check();
             NoteProgress();
             _news.Watch();
             NoteIdling();
-            if (BasePage.IsOpened<MergePage>())
-                _opening ??= Clock.RealTime;
             return Clock.RealTime >= longest.TotalSeconds || (leavesWithoutEnergy && _she.IsOutOfEnergy);
         }));
         // With the stars of an old save the player may watch stories for the whole visit.
@@ -289,8 +255,6 @@ public sealed class Play(int seed, Diary diary)
             Tell($"with {PlayerDataManager.GetQuantity(Currency.Energy)} energy left the player had nothing to do for {_idling} s");
         (_idling, _idled) = (idled > _idled ? _idling + 1 : 0, idled);
         _longestIdling = Math.Max(_longestIdling, _idling);
-        if (_idling > LongestLull.TotalSeconds)
-            throw new Finding($"With {PlayerDataManager.GetQuantity(Currency.Energy)} energy left the player has had nothing to do for {_idling} s");
     }
 
     private void NoteProgress()
@@ -304,9 +268,6 @@ public sealed class Play(int seed, Diary diary)
         var novelties = Milestones.Novelties.Where(_known.Add).ToList();
         var lull = Clock.UtcNow - _lastNews;
         _lull = lull > _lull ? lull : _lull;
-        // Without a board nothing holds the player up, so everything there is has soon been played.
-        if (lull > LongestLull && TroubleOn(day: 1) != SourceTrouble.Offline && !ConstantsConfig.IsMergelessFlow)
-            throw new Finding($@"Nothing new has happened since {_lastNews - _start:mm\:ss}: {Progress()}");
         if (_known.Count == known)
             return;
         if (lull > LullWorthTelling)

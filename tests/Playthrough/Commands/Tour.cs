@@ -2,7 +2,6 @@ using Lumora.Data;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Online;
-using Lumora.Scenes;
 using Lumora.Shop;
 using Lumora.Story;
 

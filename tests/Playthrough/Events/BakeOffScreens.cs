@@ -4,7 +4,7 @@ using Lumora.Merge;
 
 namespace Lumora.Playthrough;
 
-public sealed partial class KnownBakeOff
+public sealed class BakeOffPlay : EventPlay
 {
     public override IEnumerable<EventRun> Runs => MergeChallengeDataManager.Instance.Data is not { BufferedStartDate: > 0 } run ? [] :
     [

@@ -4,7 +4,7 @@ using Lumora.Shop;
 
 namespace Lumora.Playthrough;
 
-public sealed partial class KnownButterflies
+public sealed class ButterfliesPlay : EventPlay
 {
     public override IEnumerable<EventRun> Runs
     {
@@ -15,7 +15,7 @@ public sealed partial class KnownButterflies
             var (config, isOver) = (MergeCatchEventManager.CurrentConfig!, IsTold<MergeCatchEventSeasonEndPopup>(MergeCatchEventDataManager.IsLeaderboardRewardReceived));
             return
             [
-                new(run.EventId, run.Start, StepsPaid, config.TrophyRoadRewardsCount, isOver)
+                new(run.EventId, run.Start, KnownButterflies.StepsPaid, config.TrophyRoadRewardsCount, isOver)
                 {
                     Place = isOver ? MergeCatchEventManager.GetPlayerLeaderboardPlace() + 1 : null,
                     Prizes = (GamePlacement.ButterflyEventTrophyRoad, Enumerable.Range(1, config.TrophyRoadRewardsCount)

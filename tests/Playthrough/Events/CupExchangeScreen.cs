@@ -1,5 +1,4 @@
 using Lumora.Events;
-using Lumora.Scenes;
 
 namespace Lumora.Playthrough;
 

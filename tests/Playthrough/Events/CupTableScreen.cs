@@ -1,10 +1,9 @@
 using Lumora.Events;
-using Lumora.Scenes;
 using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Playthrough;
 
-public sealed partial class KnownCup
+public sealed class CupPlay : EventPlay
 {
     /// <summary>The seasons of the cup whose results wait. The player sees them all at once.</summary>
     public override IEnumerable<EventRun> Runs => ChampionsCupEventManager.Results.Select(static (result, i) =>

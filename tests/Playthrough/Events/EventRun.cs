@@ -14,7 +14,7 @@ public sealed record EventRun(string Name, DateTime Start, int Steps, int AllSte
     public (string, DateTime) Id => (Name, Start);
 
     /// <summary>The last run of each event, once there has been any.</summary>
-    public static IEnumerable<EventRun> All => KnownEvent.All.SelectMany(static known => known.Runs);
+    public static IEnumerable<EventRun> All => EventPlay.All.SelectMany(static play => play.Runs);
 
     public int Paid(Currency currency) => Prizes.All.Where(prize => prize.Currency == currency && prize.Step <= Steps).Sum(static prize => prize.Amount);
 }

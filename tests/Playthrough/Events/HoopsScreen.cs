@@ -4,7 +4,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Playthrough;
 
-public sealed partial class KnownHoops
+public sealed class HoopsPlay : EventPlay
 {
     public override IEnumerable<EventRun> Runs => SpawnThrowEventDataManager.CurrentConfig is not { } config ? [] :
     [

@@ -6,7 +6,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Playthrough;
 
-public sealed partial class KnownPicnic
+public sealed class PicnicPlay : EventPlay
 {
     public override IEnumerable<EventRun> Runs
     {
@@ -34,7 +34,7 @@ public sealed partial class KnownPicnic
     }
 
     /// <summary>Leads to the picnic's board, in the first minute even without shells: a finished order may wait there.</summary>
-    public override Task? GoWhereItPays(SensiblePlayer she, View view) => SensiblePlayer.IsHeldUp || (!HasShells && Clock.RealTime > 60) ? null : view switch
+    public static Task? GoWhereItPays(SensiblePlayer she, View view) => SensiblePlayer.IsHeldUp || (!HasShells && Clock.RealTime > 60) ? null : view switch
     {
         MainPage home when home.EventsPanel.AllBelow<AdditionalGridEventButton>() is [var button, ..] => she.Follow(button),
         MergePage board and not EventMergePage => she.Follow(board.HomeButton),

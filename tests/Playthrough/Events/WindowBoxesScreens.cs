@@ -4,7 +4,7 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Playthrough;
 
-public sealed partial class KnownFlowers
+public sealed class FlowersPlay : EventPlay
 {
     public override IEnumerable<EventRun> Runs
     {

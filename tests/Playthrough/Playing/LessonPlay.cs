@@ -1,5 +1,4 @@
 using Lumora.Data;
-using Lumora.Scenes;
 using Lumora.Story;
 using Lumora.Tutorials;
 

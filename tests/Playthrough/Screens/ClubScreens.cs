@@ -7,7 +7,7 @@ namespace Lumora.Playthrough;
 
 // The Lantern Club from the start of a season to its end.
 
-public sealed partial class KnownClub
+public sealed class ClubPlay : EventPlay
 {
     // When the season is over, its record already names the next start.
     public override IEnumerable<EventRun> Runs => BattlePassDataManager.EmptyDates ? [] :

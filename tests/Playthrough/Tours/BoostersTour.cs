@@ -1,5 +1,4 @@
 using Lumora.Merge;
-using Lumora.Scenes;
 
 namespace Lumora.Playthrough;
 

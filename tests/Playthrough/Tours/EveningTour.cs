@@ -15,8 +15,8 @@ public static class EveningTour
         foreach (var feature in (string[])[FeatureNames.NoADSOffer, FeatureNames.KittyBank, FeatureNames.GiftMarathon, FeatureNames.Collections])
             FeaturesUnlockDataManager.UnlockFeature(feature, forced: true);
         PiggyBankManager.Instance.Data.CurrentProgress = 140;
-        foreach (var known in KnownEvent.All)
-            await known.Begin();
+        foreach (var play in EventPlay.All)
+            await play.Begin();
 
         // The page finds its buttons when it opens, so it is opened anew.
         await tour.She.PlayUntil(static () => SensiblePlayer.Facing is MergePage);

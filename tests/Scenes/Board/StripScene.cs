@@ -2,7 +2,7 @@ using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Shop;
 using Lumora.Story;
-using static Lumora.Scenes.TrialOrders;
+using static Lumora.Trials.TrialOrders;
 
 namespace Lumora.Scenes;
 

@@ -31,7 +31,7 @@ public sealed class AssetBundle : IAssetFiles
     /// <summary>The other bundles whose assets this one mentions, directly or through further bundles.</summary>
     internal IReadOnlyList<AssetBundle> Needs { get; set; } = [];
 
-    /// <summary>The number of bytes that have been downloaded in this run or were left by an earlier try.</summary>
+    /// <summary>The number of bytes of the bundle that have been downloaded in this run or were left by an earlier try.</summary>
     internal long Arrived { get; set; }
 
     /// <summary>Whether the whole bundle lies in the cache. Its digest is compared once a run, and a damaged file is deleted.</summary>
@@ -64,8 +64,8 @@ public sealed class AssetBundle : IAssetFiles
     }
 
     /// <summary>
-    /// Compares the digest on another thread, so that the first who asks need not wait for it. A missing file is noted at once, because all other
-    /// threads may be busy drawing pictures.
+    /// Starts to check the cached file on another thread, so that the first use of the bundle need not wait for it. A missing file is noted at once,
+    /// because all other threads may be busy drawing pictures.
     /// </summary>
     internal void CheckAhead()
     {
@@ -77,7 +77,8 @@ public sealed class AssetBundle : IAssetFiles
     internal void Claim() => _claims++;
 
     /// <summary>
-    /// Ends one claim. After the last one the file is closed and the next load reads anew, while assets on the screen last as long as they are shown.
+    /// Gives up one claim on the bundle. After the last one its file is closed and the next load reads it anew, while assets on the screen last as
+    /// long as they are shown.
     /// </summary>
     internal void GiveBack()
     {

@@ -35,7 +35,9 @@ internal sealed class BundleCache : IDisposable
         return false;
     }
 
-    /// <summary>Gives a finished download the name of its bundle. One that differs from the catalogue is deleted, and throws.</summary>
+    /// <summary>
+    /// Checks a finished download and gives it the name of its bundle. A file that differs from the catalogue is deleted, and the call throws.
+    /// </summary>
     public void Accept(AssetBundle bundle)
     {
         var part = PartOf(bundle);

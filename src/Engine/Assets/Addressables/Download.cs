@@ -60,7 +60,8 @@ internal sealed class Download
         public long Arrived { get; private set; }
 
         /// <summary>
-        /// Copies so many bytes, or as many as arrive within a short time. Returns true when the bundle is complete and in its place.
+        /// Copies up to the given number of bytes into the file, or as many as arrive within a short time. Returns true when the bundle is complete
+        /// and in its place.
         /// </summary>
         public async Task<bool> Copy(int bytes, CancellationToken token)
         {

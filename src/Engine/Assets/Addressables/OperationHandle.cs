@@ -59,7 +59,7 @@ public class OperationHandle
         return handle;
     }
 
-    /// <summary>Adds what the release has to undo. It is undone at once when the handle has been released already.</summary>
+    /// <summary>Adds an action that undoes something when the handle is released. It runs at once if that has happened already.</summary>
     internal void OnRelease(Action giveBack)
     {
         if (IsValid)
@@ -93,7 +93,7 @@ public sealed class OperationHandle<T> : OperationHandle
             return await second;
         });
 
-    /// <summary>A finished handle with the answer, or with the exception that was thrown in its place.</summary>
+    /// <summary>Calls the function and returns a finished handle with its result, or with the exception that it has thrown.</summary>
     internal static OperationHandle<T> Of(Func<T> answer)
     {
         try

@@ -11,11 +11,11 @@ internal sealed unsafe class Recording
 {
     private const int All = int.MaxValue;
 
-    /// <summary>The seconds by which rendering begins before the wanted place. Hardly anything of what began earlier can still be heard.</summary>
+    /// <summary>How many seconds before the wanted place rendering begins, because notes from then may still be heard there.</summary>
     private const double LongestMemory = 6;
 
     private readonly int _from;
-    /// <summary>Whether music becomes quieter, for each tenth of a second. Null where it never does.</summary>
+    /// <summary>For each tenth of a second of the sound, whether music becomes quieter while it is heard. Null when it never does.</summary>
     private readonly bool[]? _leads;
     private byte* _packed;
     private volatile int _ready;

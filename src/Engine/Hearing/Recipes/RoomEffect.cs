@@ -21,7 +21,7 @@ internal sealed class RoomEffect
         (_echoLeft, _echoRight) = (new float[echo], new float[echo]);
     }
 
-    /// <summary>Adds the answer to what was sent into the room, each side by itself.</summary>
+    /// <summary>Adds the echoes of the sound that was sent into the room, each side by itself.</summary>
     public void Add(Span<float> left, Span<float> right, Span<float> stereo)
     {
         if (_echoLeft.Length > 0)

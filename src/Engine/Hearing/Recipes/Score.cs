@@ -58,7 +58,9 @@ internal sealed class Score(SoundRecipe recipe)
         return tone + name.Count('#') - name.AsSpan(1).Count('b');
     }
 
-    /// <summary>Adds the notes of these words, and returns the beat behind the last one.</summary>
+    /// <summary>
+    /// Adds the notes that the words of a recipe stand for, such as "C5+E5:2", from the given beat on. Returns the beat behind the last one.
+    /// </summary>
     private float Play(VoiceRecipe voice, string[] words, float beat, float end = float.MaxValue)
     {
         foreach (var word in words)

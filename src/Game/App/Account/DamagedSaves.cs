@@ -15,14 +15,14 @@ public static class DamagedSaves
     private static readonly List<(Type Record, DateTime? Date)> Untold = [];
     private static bool _tellsAtOnce;
 
-    /// <summary>The date of the oldest copy that replaced a damaged record in this run: null if none was damaged, the earliest date if a record
-    /// begins anew. The cloud may hold a later state.</summary>
+    /// <summary>The date of the oldest copy that replaced a damaged record in this run. It is null if no record was damaged, and the earliest
+    /// possible date if a damaged record had no copy. A save in the cloud may be newer.</summary>
     public static DateTime? OldestState { get; private set; }
 
     /// <summary>Listens for damaged records. It runs before the first scene, ahead of all that reads a record.</summary>
     public static void Init() => Storage.Damaged += OnDamaged;
 
-    /// <summary>Accepts the game as it is now, when the player has chosen between saves or the cloud has no later one.</summary>
+    /// <summary>Clears <see cref="OldestState"/>, when the player has chosen between two saves or the cloud has no newer one.</summary>
     public static void Settle() => OldestState = null;
 
     /// <summary>Shows the notices about damaged records, and returns when the player has read them. Damage that is found later is told at

@@ -20,14 +20,16 @@ public sealed class SaveNotice : DimmingBox<SaveNotice.Content>, IAskedInLessons
         public string? OtherButton { get; init; }
         public Mood Mood { get; init; }
 
-        /// <summary>Whether the player chose the second button. It belongs to this showing alone, since the next notice opens before this one reports
-        /// back.</summary>
+        /// <summary>Whether the player chose the second button. Each notice has its own answer, because the next notice can open before the caller of
+        /// this one reads it.</summary>
         internal bool IsOtherChosen { get; set; }
     }
 
     private const float ButtonPlace = 3.15f;
-    /// <summary>The height of the advice's text, and the greater height it has when there are no details above it.</summary>
-    private const float AdvicePlace = -3.55f, LonelyAdvicePlace = -2;
+    /// <summary>The height at which the advice stands below the details.</summary>
+    private const float AdvicePlace = -3.55f;
+    /// <summary>The height at which the advice stands when the notice has no details.</summary>
+    private const float LonelyAdvicePlace = -2;
 
     [Stored] private Text _title = null!, _message = null!, _details = null!, _advice = null!, _buttonLabel = null!, _otherLabel = null!;
     [Stored] private BaseButton _button = null!, _otherButton = null!;

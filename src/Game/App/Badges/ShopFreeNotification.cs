@@ -4,8 +4,8 @@ namespace Lumora;
 public sealed class ShopFreeNotification : Element
 {
     private const float TopMargin = 0.15f;
-    /// <summary>The distance from the list's side edge while the pointer stands at the top, where elsewhere it would cover titles or prices. It is
-    /// the right side, but the left one in Arabic, whose text begins on the right.</summary>
+    /// <summary>The distance of the pointer from the side of the list when it stands at the top. It stands on the right and, in Arabic, on the left,
+    /// where it covers no titles or prices.</summary>
     private const float SideMargin = 0.68f;
 
     [Stored] private SkeletonAnimation _animation = null!;
@@ -36,7 +36,7 @@ public sealed class ShopFreeNotification : Element
         _animation.SetAnimation(0, "NotificationIdle", loop: true);
     }
 
-    /// <summary>Fades the pointer in. Above the list's middle it is turned upside down, and its text is turned back.</summary>
+    /// <summary>Fades the pointer in. In the upper half of the list it points upwards, and its text stays upright.</summary>
     public void Show()
     {
         var scale = LocalPosition.Y > 0 ? -1 : 1;

@@ -44,7 +44,7 @@ public static class DebugState
         Follow<BaseMessageBox>(UiType.MessageBox);
     }
 
-    /// <summary>Reports the name and the state of the scene that has come.</summary>
+    /// <summary>Shows testers the name and the state of the story scene or mini-game that has begun.</summary>
     public static void Info(string name = "", string state = "")
     {
         Name(name);
@@ -53,7 +53,7 @@ public static class DebugState
 
     public static void Name(string name) => Report(Row.Scene, name);
     public static void State(string state) => Report(Row.State, state);
-    /// <summary>Clears the report of a scene that has gone.</summary>
+    /// <summary>Removes the name and the state of a story scene or mini-game that has ended.</summary>
     public static void Release() => Info();
     public static void GirlState(string state) => Report(Row.Girl, state);
 

@@ -14,7 +14,7 @@ public static class DebugTrends
     public static void GainTicket() => TikTokManager.GainTicket(TikTokStorage.Tickets.ToArray().Random()!.ID);
     public static void ChooseNext() => _chosen = (_chosen + 1) % Math.Max(1, Videos.Length);
 
-    /// <summary>Asks the player to choose between the chosen video, which is the correct answer, and the next one in the list.</summary>
+    /// <summary>Starts the trend game with two videos: the chosen one is the correct answer, and the next one in the list is wrong.</summary>
     public static void Play()
     {
         TikTokChoiceModel[] choices = [.. Videos.Concat(Videos).Skip(_chosen).Take(2).Select(static (video, i) =>

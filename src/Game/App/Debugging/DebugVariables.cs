@@ -7,7 +7,7 @@ public static class DebugVariables
 {
     private static readonly List<Camera> Darkened = [];
 
-    /// <summary>Whether pages, popups and message boxes are drawn. Testers switch it off to look at a scene alone.</summary>
+    /// <summary>Whether pages, popups and message boxes are drawn. Testers switch them off to see only what lies behind.</summary>
     public static bool ShowUI
     {
         get => Darkened.Count == 0;

@@ -6,8 +6,10 @@ namespace Lumora;
 /// <summary>Shows testers the last analytics reports as they were written, the newest first. The game can be played below it.</summary>
 public static class ReportsDebugView
 {
-    /// <summary>The number of lines that fit on the screen, and the number of letters that fit in a line on average.</summary>
-    private const int LinesOfScreen = 92, LettersOfLine = 126;
+    /// <summary>The number of lines that fit on the screen.</summary>
+    private const int LinesOfScreen = 92;
+    /// <summary>The number of letters that fit in a line on average.</summary>
+    private const int LettersOfLine = 126;
     private static readonly Color Ground = new(0.1f, 0.05f, 0.15f, 0.75f);
 
     private static readonly List<(string Text, Color Color)> Rows = [];

@@ -7,7 +7,8 @@ internal sealed class Curtain
 
     public FadeRecyclable? Overlay => _overlay != null ? _overlay : null;
 
-    /// <summary>Takes an overlay from the recycler. It returns null while another overlay is up, and when there is no template for it.</summary>
+    /// <summary>Takes an overlay from the recycler. It returns null if the screen is covered already, or if there is no template for the
+    /// overlay.</summary>
     public T? Take<T>() where T : FadeRecyclable
     {
         if (_overlay != null || Recycler.Get<T>() is not { } overlay)

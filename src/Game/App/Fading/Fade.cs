@@ -2,24 +2,24 @@ using Lumora.Data;
 
 namespace Lumora;
 
-/// <summary>Covers the screen with a curtain while the game changes what lies behind. The next page or popup that opens removes it. While a curtain
-/// is up, further calls to show one return at once.</summary>
+/// <summary>Covers the screen with an overlay while the game changes what lies behind. The next page or popup that opens removes it. While the screen
+/// is covered, further calls to cover it return at once.</summary>
 public static class Fade
 {
     private static readonly Curtain Curtain = new();
     private static Func<Task>? _afterShowStarted;
 
-    /// <summary>Raised when a curtain begins to cover the screen.</summary>
+    /// <summary>Raised when an overlay begins to cover the screen.</summary>
     public static event Action? ShowStarted;
 
-    /// <summary>The curtain from the first step of its fade-in until it has gone, and null otherwise.</summary>
+    /// <summary>The overlay that covers the screen, from the first step of its fade-in until it has gone. Otherwise null.</summary>
     public static FadeRecyclable? Overlay => Curtain.Overlay;
 
-    /// <summary>Takes the progress of the work behind the curtain. It is null unless the curtain has a picture, since only that one has a progress
+    /// <summary>Receives the progress of the work behind the overlay. It is null unless the overlay has a picture, since only that one has a progress
     /// bar.</summary>
     public static IProgress<float>? Progress => Overlay as IProgress<float>;
 
-    /// <summary>Sets a function that runs each time the screen is covered, such as for an advertisement. Whoever shows the curtain waits for
+    /// <summary>Sets a function that runs each time the screen is covered, such as for an advertisement. Whoever covers the screen waits for
     /// it.</summary>
     public static void SetAfterShowFunc(Func<Task>? function) => _afterShowStarted = function;
 
@@ -31,7 +31,7 @@ public static class Fade
         var use = overlay.Alive;
         overlay.ShowProgress(showProgress);
         var picture = await SplashSpritesStorage.GetSplashSprite(splashSpriteId);
-        // The curtain was given back before it could be seen, and another caller may hold it by now.
+        // The overlay was given back before it could be seen, and another caller may hold it by now.
         if (use.IsCancellationRequested)
             return;
         overlay.SetSplash(picture);
@@ -41,12 +41,12 @@ public static class Fade
     /// <summary>Covers the screen in the colour that was used last.</summary>
     public static Task ShowRegular(float duration) => Show(f => f.In(duration));
     public static Task Show(float duration, Color color) => Show(f => f.In(duration, color));
-    /// <param name="value">How much the curtain covers, from 0 to 1.</param>
+    /// <param name="value">The opacity of the overlay, from 0 to 1.</param>
     public static Task Show(float value, float duration) => Show(f => f.In(value, duration));
     public static Task Show(float value, float duration, Color color) => Show(f => f.In(value, duration, color));
 
     public static Task Hide(float duration) => Hide(f => f.Out(duration));
-    /// <param name="value">The opacity at which the fade-out ends. The curtain is removed after that, whatever the value.</param>
+    /// <param name="value">The opacity at which the fade-out ends. The overlay is removed after that, whatever the value.</param>
     public static Task Hide(float value, float duration) => Hide(f => f.Out(value, duration));
 
     private static Task Show(Func<FadeRecyclable, Task> fadeIn) =>
@@ -62,7 +62,7 @@ public static class Fade
         }
         catch (Exception e) when (Game.IsRunning)
         {
-            // The player waits for what comes behind the curtain, so a failed advertisement must not stop it.
+            // The player waits for what comes behind the overlay, so a failed advertisement must not stop it.
             if (e is not OperationCanceledException)
                 Log.Exception(e);
         }

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A plain curtain that covers the screen and blocks all touches behind it.</summary>
+/// <summary>A plain overlay that covers the screen and blocks all touches behind it.</summary>
 public class FadeRecyclable : Element, IRecyclable
 {
     [Stored] private protected Image _image = null!;
@@ -9,7 +9,7 @@ public class FadeRecyclable : Element, IRecyclable
     public Task In(float duration, Color32 color) => In(1, duration, color);
     public Task In(float value, float duration) => In(value, duration, _image.Color);
 
-    /// <summary>Fades the curtain in. The task also completes if the curtain is given back meanwhile.</summary>
+    /// <summary>Fades the overlay in. The task also completes if the overlay is given back to the recycler meanwhile.</summary>
     public Task In(float value, float duration, Color32 color)
     {
         if (MainTopBar.Instance != null)

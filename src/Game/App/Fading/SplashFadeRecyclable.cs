@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora;
 
-/// <summary>A curtain with a picture, a tip for the player and, if asked for, the progress of the work behind it.</summary>
+/// <summary>An overlay that covers the screen with a picture, a tip for the player and, if asked for, a progress bar.</summary>
 public sealed class SplashFadeRecyclable : FadeRecyclable, IProgress<float>, Velmoran.UI.IReceivable
 {
     [Stored] private FadeGroup _fadeGroup = null!;
@@ -33,7 +33,7 @@ public sealed class SplashFadeRecyclable : FadeRecyclable, IProgress<float>, Vel
     {
         _progressBar.SetValue(0, animated: false);
         ShowProgress(false);
-        // The curtain stays invisible while its picture loads.
+        // The overlay stays invisible while its picture loads.
         _fadeGroup.SetAlpha(0);
     }
 

@@ -42,7 +42,8 @@ public sealed class CurrencyFx
 
     /// <summary>Raised with the flight's last layer when all trails have faded. It is not raised for a flight that was cleared.</summary>
     public event Action<int>? Completed;
-    /// <summary>Raised when the first particle arrives, and for likes when any does. A straight flight raises it as it starts.</summary>
+    /// <summary>Raised when the first particle reaches the counter. Likes raise it for each particle, and a straight flight raises it at its
+    /// start.</summary>
     public event Action? ParticleMovedOn;
 
     /// <summary>The time from the start of the flight until its first particle has landed, in seconds.</summary>

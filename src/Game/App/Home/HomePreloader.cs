@@ -11,13 +11,15 @@ namespace Lumora;
 public static class HomePreloader
 {
     private const string TemplateEnding = ".template.json";
-    /// <summary>How long the work waits, in seconds. By then the main page has come to rest and the board has been prepared.</summary>
+    /// <summary>How long preloading waits after the start of the game, in seconds. By then the main page has come to rest and the board has been
+    /// prepared.</summary>
     private const float Pause = 2;
 
     private static readonly string[] Folders = ["House", "Phone", "Meta/Missions", "Meta/LevelUp", "Meta/Album"];
     private static readonly HashSet<Type> Invited = [];
 
-    /// <summary>Loads one part in each frame, and only while the main page is open, because the board has no time to spare in its frames.</summary>
+    /// <summary>Loads the templates and pictures of other screens, a little in each frame. It works only while the main page is open, because the
+    /// board has no time to spare in its frames.</summary>
     public static async Task WarmUp()
     {
         await Wait.Seconds(Pause, Game.Running);

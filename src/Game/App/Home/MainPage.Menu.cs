@@ -34,7 +34,8 @@ public sealed partial class MainPage
     private float BesideSpecialOrder => _specialOrderButton.LocalPosition.X + ButtonSpacing;
     private MenuButton[] Row => [_decorButton, _lookButton, _tikTokButton, _collectionButton, _chatButton];
 
-    /// <summary>All buttons, each with whether it shows and the counter of its badge. If the counter is null, the button has no badge.</summary>
+    /// <summary>All buttons of the main page's menu, each with whether it shows and the counter of its badge. If the counter is null, the button has
+    /// no badge.</summary>
     private (MenuButton Button, bool IsUnlocked, BaseItemNotification? Counter)[] Menu
     {
         get

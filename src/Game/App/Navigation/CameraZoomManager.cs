@@ -16,7 +16,7 @@ public static class CameraZoomManager
     public static Task DoZoomInWithYPosition(float zoom, float yPosition, float duration, CancellationToken? token = null) =>
         Move(zoom, Eases.InOutCubic, yPosition, Eases.InOutCubic, duration, token ?? Game.Running);
 
-    /// <summary>Zooms out at the end of a scene, and moves down from wherever the camera stands.</summary>
+    /// <summary>Zooms out when a story has been completed, and moves the camera down from wherever it stands.</summary>
     /// <param name="scale">A factor for the final zoom.</param>
     /// <param name="rise">How much less far down the camera moves, in units of the world.</param>
     /// <param name="x">Where the camera moves sideways, for sets that end beside it. If it is null, the camera keeps its place.</param>

@@ -22,7 +22,7 @@ public static class TransitionManager
     {
         if (Rules.GetValueOrDefault(type)?.Find(static r => r.IsActive) is { } rule)
         {
-            // The curtain was meant for this page. If it stayed, it would cover whichever page opens next.
+            // The overlay was meant for this page. If it stayed, it would cover whichever page opens next.
             if (!BasePage.OpenInProgress)
                 CallOffFade();
             rule.Start(param);
@@ -34,12 +34,12 @@ public static class TransitionManager
         }
     }
 
-    /// <summary>Opens a page behind a curtain. If the page is refused, the curtain is called off too.</summary>
+    /// <summary>Opens a page while an overlay covers the screen. If the page is refused, the overlay is removed too.</summary>
     public static void OpenPageBehindFade<T>() where T : BasePage => OpenPageBehindFade<T>(new());
     public static void OpenPageBehindFade<T>(ViewParam param) where T : BasePage => OpenBehindFade(param, OpenPage<T>);
 
-    /// <summary>Opens a page for callers that stand behind a curtain. It waits for a change of pages that is under way, which would drop the request,
-    /// and lifts the curtain itself if the page is open already.</summary>
+    /// <summary>Opens a page for callers that have covered the screen with an overlay. It first waits for a running change of pages, which would drop
+    /// the request. If the page is open already, it removes the overlay itself.</summary>
     public static async Task Reach<T>(ViewParam? param = null) where T : BasePage
     {
         if (BasePage.OpenInProgress)
@@ -50,14 +50,15 @@ public static class TransitionManager
             OpenPage<T>(param);
     }
 
-    /// <summary>Opens a page behind a curtain without asking its rules. A lesson calls it after it has taken a request over.</summary>
+    /// <summary>Opens a page while an overlay covers the screen, without asking the page's rules. A lesson calls it after it has taken over a
+    /// request.</summary>
     public static void OpenPastRulesBehindFade<T>(ViewParam param) where T : BasePage => OpenBehindFade(param, BasePage.Open<T>);
 
     /// <summary>Adds a rule for a page. If several are active, the one that was added first counts.</summary>
     public static void AddRule<T>(IBasePageOpenRule rule) where T : BasePage => RulesOf(typeof(T)).Add(rule);
     public static void RemoveRule<T>(IBasePageOpenRule rule) where T : BasePage => RulesOf(typeof(T)).Remove(rule);
 
-    /// <summary>Covers the screen with a curtain while the camera zooms into the house.</summary>
+    /// <summary>Covers the screen with an overlay while the camera zooms into the house, before a story begins.</summary>
     public static Task FadeInBeforeStory()
     {
         Sounds.Home.location_move.PlaySound();
@@ -66,7 +67,7 @@ public static class TransitionManager
 
     private static void OpenBehindFade(ViewParam param, Action<ViewParam?> open)
     {
-        // The change of pages that is under way may be about to show a curtain of its own.
+        // The change of pages that is under way may be about to show an overlay of its own.
         if (BasePage.OpenInProgress)
         {
             param.Dropped.Raise();

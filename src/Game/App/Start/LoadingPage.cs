@@ -132,7 +132,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         if (_progressBar.Value < 1)
             Report(1);
 
-        // The first view is loaded, and its pictures are drawn, while the curtain covers the screen.
+        // The first view is loaded, and its pictures are drawn, while an overlay covers the screen.
         await Task.WhenAll(LowerCurtain(showHouse), Opening.Next is { } story ? story.ReadAhead() : LoadAsync<MainPage>());
         NotificationManager.Init();
         TransitionManager.OpenPage<MainPage>(new MainPage.MainPageParams { Open = static () => Log.Info(MainPageLine), Opened = static () => Log.Info(EndLine) });
@@ -167,7 +167,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
     }
 
     // Hides the house, which this page covers. Drawing it would take half a second for each picture that loads with Nola's clothes, and delay the
-    // curtain as well.
+    // overlay as well.
     private static Action HideHouse()
     {
         var camera = CameraManager.GetCamera(LayerHelper.Interactive, useObjectLayer: true)!;
@@ -202,7 +202,7 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         downloader.Download().Forget();
     }
 
-    /// <summary>Reports a step of the start, until one start has come as far as the migration.</summary>
+    /// <summary>Reports a step of the game's start to the analytics, until one start has come as far as the migration of saves.</summary>
     private static void TutorialStep(int index, string stepName)
     {
         if (!_isIntroCompleted)

@@ -24,7 +24,8 @@ public static class RemoteController
         Initialized = true;
     }
 
-    /// <summary>Overwrites the settings class that has the name of each field. Fields without such a class are ignored.</summary>
+    /// <summary>Applies the remote configuration: each of its fields overwrites the settings class of the same name. Fields without such a class are
+    /// ignored.</summary>
     private static void Fetch(PellkitGameConfig config)
     {
         var classes = typeof(JsonConfigAsset).Assembly.GetTypes().Where(static t => t.IsSubclassOf(typeof(JsonConfigAsset))).ToLookup(static t => t.Name);

@@ -10,8 +10,7 @@ public sealed class SplashScreen : Component
 
     private const float FadeTime = 0.3f;
 
-    /// <summary>A plain camera above all others. It is none of the UI's, because each layer takes a single one, and those come with the main
-    /// scene.</summary>
+    /// <summary>A plain camera above all others. The cameras of the interface cannot be used here, because they come with the main scene.</summary>
     [Stored] private Camera _camera = null!;
     [Stored] private SpriteRenderer _logo = null!;
     /// <summary>The background of the splash. The pictures below it in the tree fade with it.</summary>
@@ -45,7 +44,7 @@ public sealed class SplashScreen : Component
         // The main scene is activated first, because objects from a pool go into the active scene, and this one is about to be unloaded.
         Scene.Load(MainScene, activate: true);
         await Page.OpenAsync<LoadingPage>();
-        // The first frame takes longer than a whole fade, so it is drawn before this fade and that of the curtain begin.
+        // The first frame takes longer than a whole fade, so it is drawn before this fade and that of the next overlay begin.
         await Wait.NextFrame(Alive);
         Screen.EndLaunchPicture();
         await Wait.Frames(2, Alive);

@@ -135,7 +135,8 @@ public static class StartupManager
         }
     };
 
-    /// <summary>Starts an event on which other managers depend. The other events need no row of their own.</summary>
+    /// <summary>Starts an event on which other managers depend. <see cref="OtherEvents"/> starts all events that need no certain place in the
+    /// order.</summary>
     private static void Event<T>() where T : LiveEvent => Start(LiveEvent.All.OfType<T>().Single());
 
     private static void OtherEvents()

@@ -3,31 +3,39 @@ using Lumora.Shop;
 
 namespace Lumora;
 
-/// <summary>Places the offers of the top bar. On the main page they stand beside the bar of rooms. Above a board they must not cover a customer: they
-/// hang as a sign where there is enough wall above the heads or beside the board, and otherwise as a ticket at the beginning of the order
-/// strip.</summary>
+/// <summary>Places the list of offers in the top bar. On the main page it stands beside the bar of rooms. Above a board it must not cover a customer:
+/// it hangs on a sign where the wall has enough room, and otherwise on a ticket at the beginning of the order strip.</summary>
 public sealed class OfferListPlace : SafeAreaFit
 {
     private enum Look { AtHome, Sign, Ticket }
 
-    /// <summary>The free height above the customers' heads and the free width beside the board that the sign needs, in units of the world.</summary>
-    private const float WallAbove = 3.4f, WallBeside = 2.4f;
-    /// <summary>Measures of the stage: the top of the customers' heads without high hats, the height below the counter at which the wall shows, and
-    /// half the board's width.</summary>
-    private const float Heads = 13.3f, Counter = 5.8f, HalfBoard = 7.51f;
+    /// <summary>The free height above the customers' heads that the sign needs, in units of the world.</summary>
+    private const float WallAbove = 3.4f;
+    /// <summary>The free width beside the board that the sign needs, in units of the world.</summary>
+    private const float WallBeside = 2.4f;
+    /// <summary>The top of the customers' heads, without high hats, as a height on the stage.</summary>
+    private const float Heads = 13.3f;
+    /// <summary>The height on the stage at which the sign hangs beside the board, below the customers' counter.</summary>
+    private const float Counter = 5.8f;
+    /// <summary>Half the width of the board, in the stage's own units.</summary>
+    private const float HalfBoard = 7.51f;
     private const float AwningHeight = 1.68f, SignY = 2.3f;
     /// <summary>The distance from the right edge of the screen to the middle of the sign.</summary>
     private const float SignX = 1.2f;
-    /// <summary>The distances of the ticket from the left edge of the screen, or from the post, and from the top.</summary>
-    private const float TicketX = 0.95f, TicketY = 2.06f;
+    /// <summary>The distance of the ticket from the left edge of the screen. The ticket moves along with the order strip.</summary>
+    private const float TicketX = 0.95f;
+    /// <summary>The distance of the ticket from the top of the screen.</summary>
+    private const float TicketY = 2.06f;
     /// <summary>The ticket's depth: in front of the awning, behind the customers, and not so far back that the board's masks hide it.</summary>
     private const float BehindNeighbours = 0.92f;
 
-    /// <summary>The place of the list's upper edge, at its middle, on the main page.</summary>
+    /// <summary>The place of the list on the main page, measured at the middle of its upper edge.</summary>
     [Stored] private Vector2 _atHome;
     [Stored] private float _homeScale, _signScale;
-    /// <summary>The objects on which the list hangs above a board: a sign where there is room for it, or a ticket.</summary>
-    [Stored] private SceneObject _sign = null!, _ticket = null!;
+    /// <summary>The sign on which the list hangs above a board, where there is room for it.</summary>
+    [Stored] private SceneObject _sign = null!;
+    /// <summary>The ticket on which the list hangs above a board, where there is no room for the sign.</summary>
+    [Stored] private SceneObject _ticket = null!;
     /// <summary>The dots below the offers. They stand higher on a ticket.</summary>
     [Stored] private Transform _dots = null!;
     [Stored] private float _dotsOnTicket;
@@ -36,8 +44,10 @@ public sealed class OfferListPlace : SafeAreaFit
 
     /// <summary>The distance from the list to the piggy bank, which waits beyond the nearer edge of the screen.</summary>
     private const float WayToBank = 16;
-    /// <summary>The bank's scale and its drop below the ticket, when it takes the ticket's place. At full size it would cover a counter.</summary>
-    private const float BankOnTicket = 0.64f, BankBelowTicket = 0.3f;
+    /// <summary>The scale of the piggy bank when it takes the ticket's place. At full size it would cover a counter.</summary>
+    private const float BankOnTicket = 0.64f;
+    /// <summary>How far below the ticket's place the piggy bank hangs.</summary>
+    private const float BankBelowTicket = 0.3f;
 
     private bool _isOverBoard;
     private Vector2 _touchSize, _touchOffset;

@@ -8,11 +8,11 @@ public sealed partial class TopBarOfferList
 {
     private const float SlideTime = 0.3f, StayTime = 1;
 
-    /// <summary>The place of the piggy bank beside the list.</summary>
+    /// <summary>Holds the piggy bank beside the list of offers.</summary>
     [Stored] private Transform _offerContainer = null!;
 
-    /// <summary>The showing of the list in which a slide to the bank runs. It keeps a second slide from starting in the same showing, but not in a
-    /// later one.</summary>
+    /// <summary>Identifies the showing of the list in which a slide to the piggy bank runs, or null. A second slide cannot start in the same showing,
+    /// but it can in a later one.</summary>
     private CancellationTokenSource? _slidingIn;
 
     /// <summary>The piggy bank's button, or null when no slide to it runs.</summary>
@@ -41,7 +41,8 @@ public sealed partial class TopBarOfferList
             SlideToBank(beforeValue).Forget();
     }
 
-    /// <summary>Slides to the piggy bank and back. Changes during a slide start no second one, because the button itself listens for them.</summary>
+    /// <summary>Slides from the offers to the piggy bank and back. While a slide runs, no second one starts, because the bank's button itself shows
+    /// further changes.</summary>
     private async Task SlideToBank(int beforeValue)
     {
         if (BasePage.TopPage is not MergePage || _cancellationTokenSource is not { } showing || _slidingIn == showing)

@@ -11,7 +11,7 @@ public sealed class BoxBlur
         return VisualEffect.Blur is { } blur ? blur.StartEffectAsync(_layer) : Task.CompletedTask;
     }
 
-    /// <summary>Ends the blur. The popup may have closed since, but a popup layer that was blurred must not stay so.</summary>
+    /// <summary>Ends the blur. A popup layer that was blurred becomes sharp again even if its popup has closed since.</summary>
     public Task Hide() =>
         VisualEffect.Blur is { } blur ? blur.StopEffectAsync(_layer == LayerHelper.Popup ? _layer : Layer) : Task.CompletedTask;
 

@@ -1,7 +1,7 @@
 namespace Lumora;
 
-/// <summary>The base of the game's message boxes. Opening one leaves the curtain up, and the first of a series moves the top bar to its
-/// layer.</summary>
+/// <summary>The base of the game's message boxes. Unlike pages and popups, they do not remove an overlay that covers the screen. The first of a
+/// series moves the top bar to its layer.</summary>
 public abstract class MessageBox : BaseAddressableMessageBox
 {
     /// <summary>An invisible button that covers the whole screen behind the window.</summary>

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>The base of the game's pages. Opening one lifts the curtain.</summary>
+/// <summary>The base of the game's pages. Opening one removes the overlay that covers the screen.</summary>
 public abstract class Page : BaseAddressablePage
 {
     private enum Answer { Opened, Refused, Busy }

@@ -1,6 +1,7 @@
 namespace Lumora;
 
-/// <summary>The base of the game's popups. Opening one lifts the curtain, blurs the page and moves the top bar to its layer.</summary>
+/// <summary>The base of the game's popups. Opening one removes the overlay that covers the screen, blurs the page and moves the top bar to the
+/// popup's layer.</summary>
 public abstract class Popup : BaseAddressablePopup
 {
     /// <summary>An invisible button that covers the whole screen behind the window.</summary>

@@ -51,8 +51,8 @@ public sealed class Timer
         StartTimer(end - Clock.Now);
     }
 
-    /// <summary>Starts the timer and calls <paramref name="then"/> when local time has reached the end. If the timer ends before that, such as when
-    /// summer time has ended, it goes on.</summary>
+    /// <summary>Starts the timer, and calls <paramref name="then"/> when local time has reached the end. If the clocks are put back meanwhile, the
+    /// timer runs on until then.</summary>
     /// <param name="end">The end in local time.</param>
     public void StartTimer(DateTime end, Action then, Action<TimeSpan>? tick = null)
     {

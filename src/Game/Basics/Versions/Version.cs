@@ -17,7 +17,8 @@ public static class Version
     // The value is cached, because debug tools read it in every frame.
     private static VersionEnvironment? _environment;
 
-    /// <summary>The number of this build. Like all stamps of the build it stands in the program, so that a new day does not compile the game anew.</summary>
+    /// <summary>The number of this build. It is read from the program's own assembly, so that a new number does not require compiling the whole game
+    /// again.</summary>
     public static string BuildNumber => Stamp("BuildNumber") ?? "0";
     public static string Commit => Stamp("Commit") ?? "UNKNOWN";
     public static string Branch => Stamp("Branch") ?? "UNKNOWN";

@@ -5,10 +5,12 @@ namespace Lumora.Data;
 public sealed class GameSettings
 {
     public float EpisodeTimeScale = 1;
-    /// <summary>Whether a failed stage can always be retried. Otherwise the player is offered a rescue for a video, if there is one.</summary>
+    /// <summary>Whether a failed stage of a story is always retried. Otherwise the player is first offered to rescue Nola for a video, if one is
+    /// available.</summary>
     public bool KeepCurrentStageOnFail = true;
     public bool RemoveWrongChoices = true;
-    /// <summary>The id of the episode until whose completion rescues are free. If it is empty, they never are.</summary>
+    /// <summary>The id of the episode until whose completion the player rescues Nola for free instead of for a video. If it is empty, no rescue is
+    /// free.</summary>
     public string FreeSaveHersUntilEpisode = "";
     public InterstitialsConfig InterstitialsConfig = new();
     public OverMergeSettings OverMergeSettings = new();

@@ -5,8 +5,8 @@ internal sealed class DownloadTriggers
 {
     private readonly List<TriggerList> _watched = [];
 
-    /// <summary>Calls <paramref name="met"/> as soon as the conditions are met. Without conditions nothing is downloaded, nor if all must be met and
-    /// one is a later session, because that wait is not saved.</summary>
+    /// <summary>Calls <paramref name="met"/> as soon as the conditions are met. It is never called for an empty list, nor for one that also asks for
+    /// a later session, because that wait is not saved.</summary>
     public void Watch(string entryName, FeatureUnlockType unlockType, List<BaseTriggerData> conditions, Action met)
     {
         if (conditions.Count == 0 || TriggerList.Build(entryName, unlockType, conditions) is not { } triggers)

@@ -7,8 +7,8 @@ public sealed class FeaturesUnlockConfig : JsonSingletonConfigAsset<FeaturesUnlo
 
     public static SerializedDictionary<string, FeatureUnlockData> TriggersData => Instance._triggersData;
 
-    /// <summary>The conditions of one feature. If they include a later session or remote content, they are checked again at a start, so they must be
-    /// such that can be checked then and stay true.</summary>
+    /// <summary>The conditions of one feature. If they include a later session or remote content, they are checked again at the next start, and all
+    /// of them must still be true then.</summary>
     public sealed class FeatureUnlockData
     {
         public FeatureUnlockType UnlockType = FeatureUnlockType.AllTriggers;

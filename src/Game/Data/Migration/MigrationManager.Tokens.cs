@@ -5,12 +5,12 @@ namespace Lumora.Data;
 // Adapts tokens of the main board whose states or levels no longer exist in the catalogue.
 public static partial class MigrationManager
 {
-    /// <summary>For tokens above the end of their chain, the most levels for which the player is compensated. Each level is worth two tokens of the
-    /// one below.</summary>
+    /// <summary>The greatest number of levels for which the player is compensated when a token lies above the end of its chain. Each level is worth
+    /// two tokens of the one below.</summary>
     private const int MostLevelsMadeUpFor = 6;
 
-    /// <summary>Gives all tokens the states that the catalogue says. It runs before the levels are adapted, because that depends on whether a token
-    /// has a state.</summary>
+    /// <summary>Gives each token the state that the catalogue has for it. It runs before the levels are adapted, because that depends on whether a
+    /// token has a state.</summary>
     private static void FixModifiers()
     {
         foreach (var token in MergeDataManager.GetTokens().Concat(MergeDataManager.StoredTokens))

@@ -2,7 +2,8 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Data;
 
-/// <summary>The large pictures of the curtain. Beside the default picture, at most one of them is in memory.</summary>
+/// <summary>The large pictures that cover the screen while the game loads something. Beside the default picture, at most one of them is in
+/// memory.</summary>
 public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesStorage>
 {
     private static readonly HeldSprite Current = new();
@@ -28,7 +29,7 @@ public sealed class SplashSpritesStorage : SingletonConfigAsset<SplashSpritesSto
         return sprite;
     }
 
-    /// <summary>Draws a shipped picture ahead, so that its curtain can show at once.</summary>
+    /// <summary>Draws a shipped picture ahead, so that it can cover the screen at once.</summary>
     public static void Prepare(string splashId)
     {
         if (SplashSprites.GetValueOrDefault(splashId) is { } own)

@@ -8,11 +8,11 @@ public abstract class BaseDataManager
     private static bool _restrictSave;
     private static bool _permanentlyLocked;
 
-    /// <summary>Raised when a record has been written or passed on for that. The argument says whether the disk is nearly full.</summary>
+    /// <summary>Raised when a record has been written or queued for writing. The argument says whether the disk is nearly full.</summary>
     public static event Action<bool>? Written;
 
-    /// <summary>Whether saves are only noted, so that a lesson that is interrupted leaves no trace. It is a single switch, not a count: switching it
-    /// off writes all noted records.</summary>
+    /// <summary>Whether saves are held back, so that a lesson that is interrupted leaves no trace. It is a single switch, not a count: switching it
+    /// off writes all records that were held back.</summary>
     public static bool RestrictSave
     {
         get => _restrictSave;

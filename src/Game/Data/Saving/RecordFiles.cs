@@ -16,9 +16,8 @@ public static class RecordFiles
     /// <summary>Whether the file is a record. Its name is then an MD5 hash in hexadecimal digits.</summary>
     public static bool IsOne(string name) => name.Length == 32 && name.All(char.IsAsciiHexDigitLower);
 
-    /// <summary>Whether a record without a checksum has lost its end. An older version writes several records at each start, and the first call here
-    /// adds their checksums. So if a single record lacks its checksum and has a copy from an earlier day, it is damaged. Without a copy, what is left
-    /// of it is used.</summary>
+    /// <summary>Whether the file of a record has lost its end, and its checksum with it. Files of older versions have no checksum either, but then
+    /// several lack it. So a file counts as damaged only if it alone lacks its checksum and has a copy from an earlier day.</summary>
     public static bool HasLostItsEnd(string name)
     {
         if (!_areChecked)

@@ -3,8 +3,8 @@ using ProtoBuf;
 namespace Lumora.Data;
 
 /// <summary>Handles saved times that lie in the future, because the clock was wrong or has been changed. Such a time is believed until the next
-/// midnight and then counts as long past, so a wrong date never costs more than a day. When its own day comes, it counts for that day, so nothing is
-/// paid twice.</summary>
+/// midnight and then counts as long past, so a wrong date never costs more than a day. On the day that it names it counts once more, so that a reward
+/// taken under that date is not paid again.</summary>
 public sealed class SavedMoments : SingletonBaseDataManager<SavedMoments, SavedMoments.AheadData>
 {
     [ProtoContract]
@@ -53,9 +53,9 @@ public sealed class SavedMoments : SingletonBaseDataManager<SavedMoments, SavedM
         return known.NoticedAt.Date < now.Date ? DateTime.MinValue : saved;
     }
 
-    /// <summary>Whether a period that has begun, such as an event or a season, starts in the future, by more than time zones can explain. Until
-    /// midnight it is believed, and the caller must not begin, end, pay or replace anything. After that it counts as long past, until its own day
-    /// comes.</summary>
+    /// <summary>Whether the saved start of a running period, such as an event, lies further in the future than time zones can explain, because the
+    /// clock was wrong. The caller must then not begin, end, pay or replace anything. From the next midnight on, the start counts as long
+    /// past.</summary>
     public static bool IsRunAhead(string name, DateTime start)
     {
         var latest = Clock.Now + LongestFlight;
@@ -63,8 +63,9 @@ public sealed class SavedMoments : SingletonBaseDataManager<SavedMoments, SavedM
         return Believed(name, start, latest) == start && start > latest;
     }
 
-    /// <summary>Corrects the end of a period that repeats, such as the hours of a sale. An end that lies too far ahead becomes that of the present
-    /// period. When the time of the wrongly dated period comes, the period before it is extended instead, so that nothing is given twice.</summary>
+    /// <summary>Corrects the saved end of a period that repeats, such as the hours of a sale, if a wrong clock has put it too far ahead. It becomes
+    /// the end of the present period. When the time of the wrongly dated period comes, the period before it is extended instead, so that nobody gets
+    /// the goods of one period twice by changing the clock.</summary>
     /// <param name="end">The end of the period that was begun last. When it has passed, the next period is due.</param>
     /// <param name="next">The end of the present period.</param>
     /// <returns>Whether the end has changed and must be saved.</returns>

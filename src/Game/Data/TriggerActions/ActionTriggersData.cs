@@ -6,7 +6,7 @@ namespace Lumora.Data;
 [ProtoContract]
 public sealed class ActionTriggersData
 {
-    /// <summary>The ids of the entries that run only once and have run, in that order.</summary>
+    /// <summary>The ids of the one-time entries of <see cref="TaskSlotsTriggersConfig"/> that have run, in the order in which they ran.</summary>
     [ProtoMember(1)] public List<string> FiredIds = [];
     [ProtoMember(2)] public List<NextDayActionTriggersData> NextDayActions = [];
     [ProtoMember(3)] public List<string> DisabledTriggers = [];

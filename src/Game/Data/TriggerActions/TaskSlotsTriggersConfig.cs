@@ -11,8 +11,8 @@ public sealed class TaskSlotsTriggersConfig : JsonSingletonConfigAsset<TaskSlots
 
 public enum TriggerMode
 {
-    /// <summary>The entry runs once. Its conditions must be such that can be checked at a start and stay true. Otherwise each new version takes the
-    /// entry back.</summary>
+    /// <summary>The entry runs once. A new version of the game checks its conditions again, and if they no longer hold, the entry is undone and waits
+    /// for them anew.</summary>
     OneTime = 0,
     /// <summary>The entry runs each time its conditions come true, and at every start and new configuration while they hold.</summary>
     Persistent = 1,

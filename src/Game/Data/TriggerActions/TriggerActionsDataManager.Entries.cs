@@ -10,7 +10,8 @@ public sealed partial class TriggerActionsDataManager
 
     private static bool _isMigrationDue;
 
-    /// <summary>Runs the entries that are due and watches the others. It is called at the start and after every new configuration.</summary>
+    /// <summary>Runs the entries of <see cref="TaskSlotsTriggersConfig"/> whose conditions are met, and watches the conditions of the others. It is
+    /// called at the start and after every new configuration.</summary>
     public static void Init()
     {
         foreach (var triggers in Triggers.Values)
@@ -69,7 +70,8 @@ public sealed partial class TriggerActionsDataManager
             WaitForNextDay(id);
     });
 
-    /// <summary>Watches the conditions again. Each reports only once, but may come true again while the game runs.</summary>
+    /// <summary>Watches an entry's conditions anew after it has run. Each condition reports only once, but may come true again while the game
+    /// runs.</summary>
     private static void WatchAgain(string id, TriggerActionsData entry, List<Action> actions)
     {
         Triggers[id].Dispose();
@@ -77,7 +79,7 @@ public sealed partial class TriggerActionsDataManager
             Watch(id, entry, actions, Triggers[id] = triggers);
     }
 
-    /// <summary>Returns all actions of an entry, or null if one of them is faulty. Half an entry could leave a slot without an order for
+    /// <summary>Returns all actions of an entry, or null if one of them is faulty, because running only some could leave an order slot empty for
     /// good.</summary>
     private static List<Action>? GetActions(string id, TriggerActionsData entry)
     {
@@ -150,8 +152,8 @@ public sealed partial class TriggerActionsDataManager
         return isOver;
     }
 
-    /// <summary>Lets the first entry whose conditions no longer hold run again, together with all that ran after it, and removes their slots. It
-    /// returns whether there was one.</summary>
+    /// <summary>Undoes the first entry whose conditions no longer hold, together with all that ran after it: their order slots are removed, and they
+    /// can run again. It returns whether there was one.</summary>
     private static bool TakeBackEntries()
     {
         var cut = Record.FiredIds.FindIndex(static id => !StillHolds(id));

@@ -9,8 +9,8 @@ public sealed partial class TriggerActionsDataManager
 
     private static Action GetAction(TriggerActionData action) => TriggerActionsFactory.GetAction(action.ActionName, action.ContainerId, action.Params);
 
-    /// <summary>Returns the action. If it creates a slot, it does nothing while that slot exists, because all entries run again when this manager's
-    /// own file is lost.</summary>
+    /// <summary>Returns an action of a one-time entry. If it creates an order slot, it does nothing while that slot exists, because all entries run
+    /// again when this manager's own file is lost.</summary>
     private static Action GetActionOnce(TriggerActionData action)
     {
         var run = GetAction(action);
@@ -40,8 +40,8 @@ public sealed partial class TriggerActionsDataManager
     private static bool ShapesOpenOrders(TriggerActionData action) =>
         !ActionsOnTokens.Contains(action.ActionName) && !(TriggerActionsFactory.GetCreatedSlotId(action) is { } slotId && IsSlotChargesDepletedTriggerFired(slotId));
 
-    /// <summary>Whether the action gave a generator that is lost: it is not in the queue, and the board has never had it or, if the queue was damaged
-    /// too, the level above it.</summary>
+    /// <summary>Whether the action gave the player a generator that was lost with a damaged file. If the queue of rewards was lost too, this is
+    /// assumed unless the board has had the generator's next level.</summary>
     private static bool IsLostGenerator(TriggerActionData action, bool isQueueLost)
     {
         var board = GameService.MainGameContainer;

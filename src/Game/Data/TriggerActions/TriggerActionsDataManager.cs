@@ -2,15 +2,15 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>Runs the entries that create and change orders. It also saves which slots have used their last charge or begun to cool down, since the
-/// slots themselves do not show that later.</summary>
+/// <summary>Runs the entries of <see cref="TaskSlotsTriggersConfig"/>, which create and change order slots. It also saves which slots have used their
+/// last charge or begun to cool down, since the slots themselves do not show that later.</summary>
 public sealed partial class TriggerActionsDataManager : SingletonCloudSavableDataManager<TriggerActionsDataManager, ActionTriggersData>
 {
     public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash("ActionTriggersDataManager");
 
     private static ActionTriggersData Record => Instance.Data;
 
-    /// <summary>Whether an entry that runs only once has run.</summary>
+    /// <summary>Whether the one-time entry with this id has run.</summary>
     public static bool HasFired(string id) => Record.FiredIds.Contains(id);
     public static bool IsSlotChargesDepletedTriggerFired(string slotId) => Record.FiredSlotChargesDepletedIds.Contains(slotId);
     public static bool IsSlotOnCdTriggerFired(string slotId) => Record.FiredSlotOnCdIds.Exists(slot => slot.SlotId == slotId);

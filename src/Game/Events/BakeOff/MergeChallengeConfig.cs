@@ -7,7 +7,7 @@ namespace Lumora.Events;
 /// <summary>The rules of the bake-off: what the player earns on the main board also pays for a row of prizes.</summary>
 public sealed class MergeChallengeConfig : JsonSingletonConfigAsset<MergeChallengeConfig>
 {
-    /// <summary>The largest number of different tokens in a step's prize, for which the card on the order strip has room.</summary>
+    /// <summary>The largest number of different tokens in one prize of the bake-off. The card on the order strip has no room for more.</summary>
     public const int MostRewards = 3;
 
     [Stored] private EventGlobalParams _globalParams = new();
@@ -101,7 +101,7 @@ public sealed class MergeChallengeTokenReward
     public TokenType Type => _tokenType;
     public int Level => _level;
     public int Amount => _amount;
-    /// <summary>The id of the loot, if the token is a chest.</summary>
+    /// <summary>The id of the chest's content, if the token is a chest.</summary>
     public string CustomData => _customData;
     public RewardConfig.TokenConfig Token => new(_tokenType, _level, _customData);
 }

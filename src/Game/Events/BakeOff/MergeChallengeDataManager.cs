@@ -14,7 +14,7 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
     /// <summary>Raised when the player has earned something that counts toward the next step.</summary>
     public static event Action? CurrencyChanged;
     public static event Action? CheckPointCompleted;
-    /// <summary>Raised when a run begins that the player has not seen before. The record is still that of the last run.</summary>
+    /// <summary>Raised when a new run of the bake-off begins. The saved progress is still that of the last run.</summary>
     public static event Action? EventBecameAvailable;
     public static event Action? EventStarted, EventFinished;
     public static event Action? StartScreenShown;
@@ -22,14 +22,14 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
 
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.MergeChallenge);
     public static string EventId => MergeChallengeConfig.GlobalParams.EventId;
-    /// <summary>The start of the run that is under way or comes next.</summary>
+    /// <summary>When the present run of the bake-off began or, between two runs, when the next one begins.</summary>
     public static DateTime StartDate => Event.Window.Start;
     public static DateTime EventCompletionTime => Event.Window.End;
-    /// <summary>The time until the end or, between two runs, until the next start.</summary>
+    /// <summary>The time until the bake-off ends or, between two runs, until the next one begins.</summary>
     public static TimeSpan TimeLeft => Event.TimeLeft;
 
     public static bool IsEventRunning => Event.IsRunning;
-    /// <summary>Whether the last run is over and no other has begun.</summary>
+    /// <summary>Whether the last run of the bake-off is over and no other has begun.</summary>
     public static bool IsEventCompleted => !IsEventRunning && IsSaved && Clock.Now >= DateTimeConverter.ToDateTime(Record.BufferedEndDate);
     /// <summary>Whether the event's button may be shown at home, which begins some hours before the start.</summary>
     public static bool IsEventBadgeAvailable =>
@@ -45,13 +45,13 @@ public sealed class MergeChallengeDataManager : SingletonCloudSavableDataManager
     /// <summary>Whether the player has earned the price of the next step, in the room that is being furnished, and can take its prize.</summary>
     public static bool IsCurrentCheckPointCollectable => IsSaved && GetCurrentCheckpointPrice() is > 0 and var price && CollectedCurrency >= price;
 
-    /// <summary>Whether the player has yet to see the result of the last run, or can still take one of its prizes.</summary>
+    /// <summary>Whether home has to show the result of the last bake-off: the player has not seen it yet, or can still take a prize.</summary>
     public static bool ShowEndPopup => IsEventCompleted && (IsResultDue || IsCurrentCheckPointCollectable);
 
     public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash(nameof(MergeChallengeDataManager));
 
     private static MergeChallengeData Record => Instance.Data;
-    /// <summary>Whether the saved run belongs to the event in the settings.</summary>
+    /// <summary>Whether the saved progress belongs to the bake-off that the settings describe now.</summary>
     private static bool IsSaved => Record.BufferedStartDate > 0 && Record.EventId == EventId;
     // A run in which the player has earned nothing has no result to show, and must not delay the next run.
     private static bool IsResultDue => !Record.IsResultShowed && (IsCurrentCheckPointCollectable || (IsStartScreenShown && CollectedCurrency > 0));

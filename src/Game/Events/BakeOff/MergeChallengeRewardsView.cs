@@ -3,8 +3,10 @@ namespace Lumora.Events;
 /// <summary>Shows all steps of the bake-off above a progress bar.</summary>
 public sealed class MergeChallengeRewardsView : Element
 {
-    /// <summary>The bar's value at the first step, and how much each further step adds to it.</summary>
-    private const float FirstStep = 0.054f, NextStep = 0.105f;
+    /// <summary>The value of the progress bar at the first step of the bake-off, from 0 to 1.</summary>
+    private const float FirstStep = 0.054f;
+    /// <summary>How much each further step of the bake-off adds to the value of the progress bar.</summary>
+    private const float NextStep = 0.105f;
 
     [Stored] private ProgressBar _progressBar = null!;
     [Stored] private MergeChallengeCheckPointView[] _checkPoints = [];
@@ -25,7 +27,7 @@ public sealed class MergeChallengeRewardsView : Element
         _progressBar.SetValue(GetValue(current - 1), animated: false);
     }
 
-    /// <summary>Fills the bar up to the step whose prize has just been taken, and marks the next step as the current one.</summary>
+    /// <summary>Fills the progress bar up to the step whose prize has just been taken, and marks the next step as the current one.</summary>
     public async Task UpdateProgressBar()
     {
         var taken = MergeChallengeDataManager.CurrentCheckPointIndex - 1;

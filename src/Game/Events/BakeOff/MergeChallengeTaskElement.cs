@@ -10,7 +10,9 @@ namespace Lumora.Events;
 public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLevel, IClickable, Velmoran.ObjectPool.IReleasable
 {
     public const string PoolKey = "MergeChallengeTaskElement";
-    /// <summary>The seconds for which coins fly before the bar moves, and for which the card takes no touch after that.</summary>
+    /// <summary>
+    /// How long coins fly to their counter before the card's progress bar moves, in seconds. For the same time the card then cannot be touched.
+    /// </summary>
     private const double CoinTime = 1.5;
     private const float FlightTime = 0.4f;
 
@@ -21,7 +23,9 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
     [Stored] private Image _backgroundImage = null!, _dough = null!;
     [Stored] private TaskListElementGreenButton _collectButton = null!;
     [Stored] private SceneObject _timerContainer = null!, _countContainer = null!;
-    /// <summary>The views for the prize: the first one is for a single kind of token, the next one for two, and so on.</summary>
+    /// <summary>
+    /// The views of a prize, of which one is shown: the first for a prize of one kind of token, the second for two kinds, and so on.
+    /// </summary>
     [Stored] private MergeChallengeProgressRewardView[] _rewardsViews = [];
     [Stored] private Sprite _commonBackSprite = null!, _completedBackSprite = null!;
     /// <summary>The pictures of the dough, from the start of the kneading to the finished loaf.</summary>
@@ -30,13 +34,17 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
 
     private ShownTime _shownTime;
     private Tween? _progressbarTextTween;
-    /// <summary>Number of the latest count. When several overlap, only the latest makes the card touchable again.</summary>
+    /// <summary>
+    /// The number of times that the card has begun to count up earnings. Of several counts at the same time, only the last one makes the card
+    /// touchable again.
+    /// </summary>
     private int _counts;
     private int _shown;
     private bool _isComplete;
 
     /// <summary>
-    /// Raised when a prize has flown and the popup that follows it has been opened. All subscriptions end when the card is released.
+    /// Raised when a prize has flown to the board and the popup that follows has been opened. All listeners are removed when the card returns to its
+    /// pool.
     /// </summary>
     public event Action? Paid;
 
@@ -125,7 +133,7 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
             await Rest();
     }
 
-    /// <summary>Blocks touches until the coins that the player has earned have reached their counter.</summary>
+    /// <summary>Makes the card untouchable until the coins that the player has just earned have reached their counter.</summary>
     private async Task Rest()
     {
         var count = _counts;
@@ -230,7 +238,7 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
         }
     }
 
-    /// <summary>Lets the tokens of a prize fly to the board, one after the other. They have been paid before.</summary>
+    /// <summary>Lets the tokens of a prize fly to the board, one after the other. They belong to the player already.</summary>
     private async Task AddRewards(IReadOnlyList<MergeChallengeTokenReward> rewards)
     {
         if (_rewardsViews.ElementAtOrDefault(rewards.Count - 1) is not { } view)

@@ -11,7 +11,7 @@ public sealed class BasketballEvent : LiveEvent
     public override string Feature => FeatureNames.SpawnThrowEvent;
     public override Action Start => Init;
 
-    /// <summary>The action that opens the event's popup at home, both when the event begins and after its end.</summary>
+    /// <summary>The action that opens the basketball event's popup at home, at the start of the event and after its end.</summary>
     public override IEnumerable<IMainPageOpeningAction> Invitations => [new SpawnThrowEventOpenAction()];
     public override void AddButton(EventsPanel panel) =>
         panel.Add<SpawnThrowEventButton>(static () => IsRunning && SpawnThrowEventDataManager.IsStartPopupShown && !IsEventFinished);

@@ -12,8 +12,8 @@ public sealed class SpawnThrowEventConfig : JsonSingletonConfigAsset<SpawnThrowE
 }
 
 /// <summary>
-/// The rules of one basketball event. Its checkpoints are reached one after the other by points, which are
-/// never spent. Methods refer to a checkpoint by its id.
+/// The rules of one basketball event. The player reaches its checkpoints one after the other by collecting points, which are not used up. Methods
+/// take the id of a checkpoint.
 /// </summary>
 public sealed class SpawnThrowConfig : IEventDefinition
 {
@@ -42,14 +42,18 @@ public sealed class SpawnThrowConfig : IEventDefinition
     public string GetNextCheckpoint(string id) => GetCheckpoint(Math.Min(GetIndex(id) + 1, _tasks.Count - 1));
     public CollectionReward? GetReward(string id) => Find(id)?.Reward;
     public int GetTargetProgress(string id) => Find(id)?.TargetProgress ?? 0;
-    /// <summary>Returns the points with which the checkpoint is completed, including those of all checkpoints before it.</summary>
+    /// <summary>Returns the total number of points with which the checkpoint is completed, including those for all checkpoints before it.</summary>
     public int CalculatePoints(string id) => Sum(GetIndex(id) + 1);
     public int GetMaxProgress() => Sum(_tasks.Count);
-    /// <summary>Returns the checkpoint that is being filled at the given points. When all are completed, it is the last one.</summary>
+    /// <summary>
+    /// Returns the checkpoint that a player with the given number of points is working on. When all are completed, it is the last one.
+    /// </summary>
     public string GetReachedCheckpoint(int points) => GetFirst(sum => sum > points);
-    /// <summary>Returns the checkpoint that is being filled or, if the points have just completed one, that one.</summary>
+    /// <summary>
+    /// Returns the checkpoint that the given number of points has just completed or, if it completes none, the one that the player is working on.
+    /// </summary>
     public string GetCompletedCheckpoint(int points) => GetFirst(sum => sum >= points);
-    /// <summary>Returns the points at which the checkpoint begins, and how many it needs itself.</summary>
+    /// <summary>Returns the total number of points at which the checkpoint begins, and how many more it needs.</summary>
     public (int Start, int Size) GetPointsBounds(string id) => GetIndex(id) is >= 0 and var index ? (Sum(index), _tasks[index].TargetProgress) : (0, 0);
 
     private SpawnThrowTaskData? Find(string id) => _tasks.Find(task => task.Id == id);
@@ -79,7 +83,7 @@ public sealed class SpawnThrowTaskData
     [Stored] private CollectionReward _reward = new();
 
     public string Id => _id;
-    /// <summary>The points that this checkpoint needs, in addition to those of the checkpoints before it.</summary>
+    /// <summary>The points that the player needs for this checkpoint, in addition to those for the checkpoints before it.</summary>
     public int TargetProgress => _targetProgress;
     public CollectionReward Reward => _reward;
 }

@@ -15,15 +15,15 @@ public sealed class SpawnThrowEventDataManager : SingletonCloudSavableDataManage
     public static bool EndPopupShown => Record.EndPopupShown;
     public static bool EventFinished => Record.EventFinished;
     public static bool StartedByCalendar => Record.StartedByCalendar;
-    /// <summary>The id of the event that runs or ran last. Empty before the first run.</summary>
+    /// <summary>The id of the basketball event that is running or was the last to run. Empty before the first run.</summary>
     public static string EventId => Record.EventId;
-    /// <summary>The rules of the saved event. Null when the settings no longer have that event.</summary>
+    /// <summary>The rules of the basketball event that is running or was the last to run. Null when the settings no longer have it.</summary>
     public static SpawnThrowConfig? CurrentConfig => SpawnThrowEventConfig.Configs.GetValueOrDefault(EventId);
     public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash("BasketballEventDataManager");
 
     private static SpawnThrowEventData Record => Instance.Data;
 
-    /// <summary>Saves the dates of a run. A new run begins without points; otherwise the saved run goes on with its points.</summary>
+    /// <summary>Saves the dates of the event's present run. A new run begins without points, while one that was interrupted keeps them.</summary>
     internal static void StartEvent(EventWindow window, string checkpoint, bool isNew)
     {
         if (isNew)

@@ -10,20 +10,22 @@ public static class SpawnThrowEventManager
 {
     private static readonly Course Event = new();
 
-    /// <summary>Raised when a run begins, and when it goes on after a launch.</summary>
-    public static event Action? EventAvailable, EventStarted;
-    /// <summary>Raised when the points have completed a checkpoint.</summary>
+    /// <summary>Raised when a run of the basketball event begins or goes on, just before <see cref="EventStarted"/>.</summary>
+    public static event Action? EventAvailable;
+    /// <summary>Raised when a run of the basketball event begins, and when it goes on after a launch of the game.</summary>
+    public static event Action? EventStarted;
+    /// <summary>Raised when the player has completed a checkpoint of the basketball event.</summary>
     public static event Action? EventMilestone;
     public static event Action? EventFinished;
     public static event Action? StartPopupShown;
-    /// <summary>Raised when another event begins, with the id of the last event and that of the new one.</summary>
+    /// <summary>Raised when a basketball event with another id than the last one begins, with the old id and the new one.</summary>
     public static event Action<string, string>? EventIdChanged;
 
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.SpawnThrowEvent);
     public static bool IsRunning => Event.IsRunning;
     public static DateTime StartTime => SpawnThrowEventDataManager.StartTime;
     public static DateTime EndTime => SpawnThrowEventDataManager.EndTime;
-    /// <summary>Counts down to the event's end or, between two events, to the next start.</summary>
+    /// <summary>Counts down to the end of the basketball event or, between two events, to the start of the next.</summary>
     public static Timer? Timer => Event.Timer;
     public static string EventId => SpawnThrowEventDataManager.EventId;
     public static SpawnThrowConfig? CurrentConfig => Event.Definition ?? SpawnThrowEventDataManager.CurrentConfig;
@@ -32,7 +34,7 @@ public static class SpawnThrowEventManager
     public static string CurrentCheckpoint => SpawnThrowEventDataManager.CurrentCheckpoint;
     public static int CurrentProgress => SpawnThrowEventDataManager.CurrentProgress;
     public static bool MaxValueReached => CurrentConfig is { Tasks.Count: > 0 } config && CurrentProgress >= config.GetMaxProgress();
-    /// <summary>The number of checkpoints that are completed.</summary>
+    /// <summary>The number of checkpoints that the player has completed in the basketball event.</summary>
     public static int MilestoneNumber => CurrentConfig is { } config ? config.GetCheckpointNumber(CurrentCheckpoint) - (MaxValueReached ? 0 : 1) : 0;
     public static bool ShowStartPopup => IsRunning && !SpawnThrowEventDataManager.IsStartPopupShown;
     public static bool ShowEndPopup => IsEventFinished && !SpawnThrowEventDataManager.EndPopupShown;
@@ -48,13 +50,16 @@ public static class SpawnThrowEventManager
     }
 
     /// <summary>
-    /// Returns what the popup needs to show the event's start or end, whichever is due. An end that cannot be shown counts
-    /// as seen, because no other event could begin otherwise.
+    /// Returns the data with which the popup shows the start or the end of the basketball event, whichever is due. If the end cannot be shown, it
+    /// counts as seen, because no other event could begin otherwise.
     /// </summary>
     public static SpawnThrowEventPopupViewParam GetPopupParam() =>
         ShowStartPopup ? new() { State = SpawnThrowEventPopupState.Start } : new() { State = SpawnThrowEventPopupState.End, Rejected = OnEndPopupShown };
 
-    /// <summary>Adds the points of a ball, and pays every checkpoint that they complete. Both are saved together.</summary>
+    /// <summary>
+    /// Adds the points for a ball that has gone through the hoop, and pays the rewards of the checkpoints that they complete. Both are saved
+    /// together.
+    /// </summary>
     public static void OnBallCollected()
     {
         if (!IsRunning || CurrentConfig is not { } config)
@@ -75,7 +80,7 @@ public static class SpawnThrowEventManager
             OnBallCollected();
     }
 
-    /// <summary>Returns the checkpoints that have been completed since the given one was being filled.</summary>
+    /// <summary>Returns the checkpoints that the player has completed since working on the given one.</summary>
     public static List<string> GetClaimedCheckpoints(string seenCheckpoint)
     {
         List<string> claimed = [];
@@ -88,7 +93,8 @@ public static class SpawnThrowEventManager
     }
 
     /// <summary>
-    /// Returns the checkpoints that have been completed since the player had the given points. Balls thrown after the last checkpoint complete none.
+    /// Returns the checkpoints that the player has completed since having the given number of points. After the last checkpoint, further balls
+    /// complete none.
     /// </summary>
     public static List<string> GetStepsSince(int points) =>
         CurrentConfig is { } config && points < config.GetMaxProgress() ? GetClaimedCheckpoints(config.GetReachedCheckpoint(points)) : [];
@@ -102,7 +108,7 @@ public static class SpawnThrowEventManager
             StartPopupShown.Raise();
     }
 
-    /// <summary>Notes that the player has seen the event's result. The next event may begin now.</summary>
+    /// <summary>Notes that the player has seen the result of the basketball event, so that the next one may begin.</summary>
     public static void OnEndPopupShown()
     {
         SpawnThrowEventDataManager.OnEndPopupShown();
@@ -110,7 +116,7 @@ public static class SpawnThrowEventManager
     }
 
     /// <summary>
-    /// Called when the widget has shown all points, or will not show them any more. If the last checkpoint is completed, the event ends.
+    /// Called when the counter beside the board has shown all points, or will not show the rest. If the last checkpoint is completed, the event ends.
     /// </summary>
     public static void OnPointsSeen()
     {
@@ -121,7 +127,10 @@ public static class SpawnThrowEventManager
             ShowEnd();
     }
 
-    /// <summary>Opens the popup with the result, except during a lesson, which would keep it out of reach. Home then shows it later.</summary>
+    /// <summary>
+    /// Opens the popup with the result of the basketball event. During a lesson it is not opened, because the lesson would block it. Home then shows
+    /// it later.
+    /// </summary>
     private static void ShowEnd()
     {
         if (ShowEndPopup && !TutorialController.IsRunning)

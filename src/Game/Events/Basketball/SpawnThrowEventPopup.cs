@@ -18,7 +18,7 @@ public sealed class SpawnThrowEventPopup : Popup<SpawnThrowEventPopupViewParam>
 
     public SpawnThrowEventPopupState PopupState => _content!.PopupState;
     public override BaseButton? BackButton => _content?.BackButton;
-    /// <summary>The button that leads on from the start or the result. Null while the popup shows the progress.</summary>
+    /// <summary>The button that leads on from the event's start or result. Null while the popup shows the player's progress.</summary>
     public BaseButton? Button => _content?.Button;
 
     public override void BackPressed() => Close(Type);

@@ -2,7 +2,10 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The widget beside the board that counts the points of a ball and shows the prizes they have won. The prizes are paid before.</summary>
+/// <summary>
+/// The counter that slides in beside the board when a ball has scored. It counts up the new points and shows the prizes they have won, which belong
+/// to the player already.
+/// </summary>
 public sealed class SpawnThrowEventWidget : IEventWidget
 {
     private static Tween? _tween;
@@ -12,9 +15,9 @@ public sealed class SpawnThrowEventWidget : IEventWidget
     public event Action<IEventWidget>? ShowStarted;
     public event Action<IEventWidget>? Hidden;
 
-    /// <summary>The points that the widget has counted on screen so far.</summary>
+    /// <summary>The number of points that the counter beside the board has shown so far.</summary>
     public static float SeenValue { get; internal set; }
-    /// <summary>The widget's visible part. Null while it is not on screen.</summary>
+    /// <summary>The visible part of the counter beside the board. Null while the counter is not on screen.</summary>
     public static SpawnThrowEventWidgetElement? Element { get; private set; }
 
     public float ShowY { get; private set; }
@@ -63,7 +66,7 @@ public sealed class SpawnThrowEventWidget : IEventWidget
             .BindTo(Element);
     }
 
-    /// <summary>Removes the widget from the screen, also when the board closes before all points have been counted.</summary>
+    /// <summary>Removes the counter from the screen, even if the board closes before all points have been counted.</summary>
     private void Leave()
     {
         if (Element is not { } element)
@@ -76,7 +79,7 @@ public sealed class SpawnThrowEventWidget : IEventWidget
         CatchUp();
     }
 
-    /// <summary>Treats all points as seen, and lets the counters on the top bar show prizes whose flight has been missed.</summary>
+    /// <summary>Counts all points as shown, and updates the top bar's counters for prizes whose flight could not be shown.</summary>
     private static void CatchUp()
     {
         foreach (var prize in SpawnThrowEventManager.GetPrizesSince((int)SeenValue))

@@ -3,9 +3,7 @@ using Lumora.Meta;
 
 namespace Lumora.Events;
 
-/// <summary>
-/// The visible part of <see cref="SpawnThrowEventWidget"/>. It is placed at the edge of the screen, from where its container slides in.
-/// </summary>
+/// <summary>The visible part of <see cref="SpawnThrowEventWidget"/>, which slides in from the edge of the screen.</summary>
 public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
 {
     private const float ShowDuration = 0.3f, FillTime = 0.1f, CountTime = 0.5f, PrizeTime = 0.4f;
@@ -16,7 +14,9 @@ public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
     private const float OverBoard = 10;
 
     [Stored] private Transform _container = null!, _edge = null!;
-    /// <summary>The container's x position while it is hidden. When shown, it stands at the negative of this value.</summary>
+    /// <summary>
+    /// The x position of the counter while it is hidden beyond the edge. When it is shown, its x position is the negative of this value.
+    /// </summary>
     [Stored] private float _hiddenPositionX;
     [Stored] private TokenSpriteElement _spriteElement = null!, _rewardIcon = null!;
     [Stored] private Image _progressImage = null!;
@@ -38,7 +38,7 @@ public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
         _spriteElement.LoadIcon(config.TokenToCollect.TokenType, config.TokenToCollect.Level, 0.985f).Forget();
     }
 
-    /// <summary>Slides the container in from wherever it is, always at the same speed.</summary>
+    /// <summary>Slides the counter in from its present position, always at the same speed.</summary>
     public Tween PlayShowAnimation()
     {
         var way = (_container.LocalPosition.X + _hiddenPositionX) / (2 * _hiddenPositionX);
@@ -47,7 +47,9 @@ public sealed class SpawnThrowEventWidgetElement : Element, IRecyclable
 
     public Tween PlayHideAnimation() => _container.MoveLocalXTo(_hiddenPositionX, ShowDuration).With(Eases.InCubic);
 
-    /// <summary>Counts from the given points up to the player's score, and stops at each checkpoint on the way to show its prize.</summary>
+    /// <summary>
+    /// Counts up from the given points to the player's present ones. At each checkpoint on the way, the count stops and shows the prize.
+    /// </summary>
     public Tween PlayProgressAnimation(float seenValue)
     {
         var (score, won) = (SpawnThrowEventManager.CurrentProgress, SpawnThrowEventManager.GetStepsSince((int)seenValue));

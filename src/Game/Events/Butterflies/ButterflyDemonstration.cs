@@ -1,7 +1,8 @@
 namespace Lumora.Events;
 
 /// <summary>
-/// An endless animation that shows how butterflies are counted: a token is merged with another one, and the butterfly that sat on it flies off.
+/// An endless animation that shows how butterflies are caught: a token with a butterfly on it is merged with another one, and the butterfly flies
+/// off.
 /// </summary>
 public sealed class ButterflyDemonstration : Component
 {

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>Shows prizes of the butterfly event, in all places where there are some.</summary>
+/// <summary>Shows the prizes of the butterfly event, wherever there are any.</summary>
 public static class ButterflyPrizes
 {
     private const float TooltipZ = -15;
@@ -15,7 +15,7 @@ public static class ButterflyPrizes
             ? icon.LoadIcon(prize.TokenReward.TokenType, prize.TokenReward.TokenLevel, size)
             : icon.LoadIcon(prize.CurrencyReward.Currency.GetTokenType(), currencyLevel, size);
 
-        /// <summary>Explains the prize's token. A currency needs no explanation and has no tooltip.</summary>
+        /// <summary>Shows a tooltip that explains the prize's token. Nothing happens for a currency, which has no tooltip.</summary>
         public void ShowTooltip(TokenSpriteElement icon)
         {
             if (!prize.HasTokenReward)
@@ -30,7 +30,7 @@ public static class ButterflyPrizes
             }, TooltipZ);
         }
 
-        /// <summary>The amount as text: "x2" for tokens, "30" for a currency.</summary>
+        /// <summary>The prize's amount as text: "x2" for tokens, "30" for a currency.</summary>
         public string AmountText => prize.HasTokenReward ? $"x{prize.TokenReward.TokenAmount}" : $"{prize.CurrencyReward.Amount}";
     }
 }

@@ -34,11 +34,14 @@ public sealed partial class MergeCatchEventConfig : JsonSingletonConfigAsset<Mer
         TimeSpan IEventDefinition.StartTime => _generalParams.StartTime;
         TimeSpan IEventDefinition.Duration => _generalParams.HoursDuration;
 
-        /// <summary>Returns a level of the trophy road, counted from 0. Null beyond the last one.</summary>
+        /// <summary>
+        /// Returns the settings for a level of the trophy road, which is the event's row of rewards. Levels are counted from 0. Null beyond the last
+        /// one.
+        /// </summary>
         public TrophyRoadLevelConfig? GetTrophyRoadLevelConfig(int level) => _trophyRoadLevelConfigs.ElementAtOrDefault(level);
-        /// <summary>Returns the number of butterflies with which the level is completed, including those of all levels before it.</summary>
+        /// <summary>Returns the total number of butterflies with which a level is completed, including those for all levels before it.</summary>
         public int GetTotalButterfliesForLevel(int level) => _trophyRoadLevelConfigs.Take(level + 1).Sum(static config => config.CurrencyThreshold);
-        /// <summary>Returns how butterflies come to tokens of the given level. Null for high levels, on which none settle.</summary>
+        /// <summary>Returns how often butterflies settle on tokens of the given level. Null for high levels, on which none settle.</summary>
         public MergeCatchLevelConfig? GetButterflyLevelConfig(int tokenLevel) => _mergeCatchLevelParams.ElementAtOrDefault(tokenLevel - 1);
     }
 
@@ -54,14 +57,14 @@ public sealed partial class MergeCatchEventConfig : JsonSingletonConfigAsset<Mer
         public TimeSpan StartTime => SettingsTime.OfDay(_startTime);
         public TimeSpan HoursDuration => SettingsTime.Hours(_hoursDuration);
         public TimeSpan BeforeCompletionNotificationDelayHours => SettingsTime.Hours(_beforeCompletionNotificationDelayHours);
-        /// <summary>The largest number of butterflies on the board. A run begins with as many.</summary>
+        /// <summary>The largest number of butterflies on the board at the same time. Each run of the event begins with as many.</summary>
         public int MaxCurrencyAmount => _maxCurrencyAmount;
         public bool IsGoldenTicketEnabled => _isGoldenTicketEnabled;
 
         public void OnAfterDeserialize() => _ = BeforeCompletionNotificationDelayHours;
     }
 
-    /// <summary>How often a merge to this level brings a butterfly, and how much that one counts.</summary>
+    /// <summary>The settings for butterflies on tokens of one level: how often one settles there after a merge, and how much it counts.</summary>
     public sealed class MergeCatchLevelConfig
     {
         [Stored] private int _currencyAmount;
@@ -77,7 +80,7 @@ public sealed partial class MergeCatchEventConfig : JsonSingletonConfigAsset<Mer
         [Stored] private int _currencyThreshold;
         [Stored] private TrophyRoadRewardConfig _freeReward = new(), _paidReward = new();
 
-        /// <summary>The number of butterflies that this level needs, in addition to those of the levels before it.</summary>
+        /// <summary>The number of butterflies that the player needs for this level, in addition to those for the levels before it.</summary>
         public int CurrencyThreshold => _currencyThreshold;
         public TrophyRoadRewardConfig FreeReward => _freeReward;
         /// <summary>The additional reward for players who have the event's golden ticket.</summary>

@@ -9,7 +9,7 @@ public class MergeCatchEventContent : EventContent
     [Stored] private Sprite _widgetIcon = null!;
     [Stored] private FlowPopupConfig.FlowType _flowType = FlowPopupConfig.FlowType.ButterflyEvent;
 
-    /// <summary>The icon on the widget beside the board.</summary>
+    /// <summary>The icon on the counter that slides in beside the board.</summary>
     public Sprite WidgetIcon => _widgetIcon;
     /// <summary>The series of pages that explains the event.</summary>
     public FlowPopupConfig.FlowType FlowType => _flowType;

@@ -9,7 +9,7 @@ public sealed partial class MergeCatchEventDataManager
     [ProtoContract]
     public sealed class ButterflyEventData
     {
-        /// <summary>The start of the run. 0 before the first run.</summary>
+        /// <summary>When the event's present run began. 0 before the first run.</summary>
         [ProtoMember(1)] public long StartTime;
         [ProtoMember(2)] public int CollectedButterflies;
         /// <summary>The tokens on the board on which butterflies sit.</summary>
@@ -17,9 +17,9 @@ public sealed partial class MergeCatchEventDataManager
         [ProtoMember(4)] public bool IsStartScreenSeen;
         [ProtoMember(6)] public TrophyRoadData TrophyRoadData = new();
         [ProtoMember(7)] public LeaderboardData LeaderboardData = new();
-        /// <summary>When the event's feature was first found open. 0 when it never was.</summary>
+        /// <summary>When the event's feature was first found to be unlocked. 0 when it never was.</summary>
         [ProtoMember(8)] public long UnlockTime;
-        /// <summary>The sum that all butterflies of this run have counted or can still count, without those that were lost.</summary>
+        /// <summary>How much all butterflies of this run together have counted or can still count. Those that were lost are left out.</summary>
         [ProtoMember(9)] public int TotalFieldScore;
         [ProtoMember(10)] public bool GoldenTicketBought;
         [ProtoMember(11)] public bool StartedByCalendar;
@@ -30,7 +30,9 @@ public sealed partial class MergeCatchEventDataManager
     [ProtoContract]
     public sealed class OccupiedTokenData
     {
-        /// <summary>The board's own record of the token, so that it stays right when the token moves.</summary>
+        /// <summary>
+        /// The record of the token on which the butterfly sits. It is the board's own object, so it stays right when the token moves.
+        /// </summary>
         [ProtoMember(1)] public TokenData TokenData = new();
         [ProtoMember(2)] public bool IsScoreDoubled;
 
@@ -43,7 +45,7 @@ public sealed partial class MergeCatchEventDataManager
     [ProtoContract]
     public sealed class TrophyRoadData
     {
-        /// <summary>The levels whose rewards have been paid, in the order of payment.</summary>
+        /// <summary>The levels whose rewards the player has received, in that order.</summary>
         [ProtoMember(1)] public List<int> CollectedRewardIndices = [];
     }
 
@@ -56,7 +58,9 @@ public sealed partial class MergeCatchEventDataManager
         [ProtoMember(4)] public List<LeaderboardBotData> Bots = [];
     }
 
-    /// <summary>A neighbour on a leaderboard. <see cref="LeaderboardBots"/> says how the numbers change the score.</summary>
+    /// <summary>
+    /// One of the neighbours on an event's leaderboard, who are played by the game. <see cref="LeaderboardBots"/> raises their scores.
+    /// </summary>
     [ProtoContract]
     public sealed class LeaderboardBotData
     {

@@ -9,7 +9,10 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
     // A hash of the cells with butterflies when they were last saved, which tells whether any has moved since.
     private static int _savedCells;
 
-    /// <summary>Raised with the count before and after a catch, earlier than <see cref="MergeCatchEventManager.ButterflyCollected"/>.</summary>
+    /// <summary>
+    /// Raised when a butterfly has been caught, with the number before and after. <see cref="MergeCatchEventManager.ButterflyCollected"/> follows
+    /// later.
+    /// </summary>
     public static event Action<int, int>? ButterflyCollected;
     public static event Action<int>? TrophyRoadRewardCollected;
 
@@ -25,9 +28,9 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
     public static int TotalFieldScore => Record.TotalFieldScore;
     public static bool GoldenTicketBought => Record.GoldenTicketBought;
     public static bool StartedByCalendar => Record.StartedByCalendar;
-    /// <summary>The id of the event that runs or ran last. Empty before the first run.</summary>
+    /// <summary>The id of the butterfly event that is running or was the last to run. Empty before the first run.</summary>
     public static string EventId => Record.EventId;
-    /// <summary>Start and end of the saved run. Null before the first run.</summary>
+    /// <summary>Start and end of the butterfly event's saved run. Null before the first run.</summary>
     public static EventWindow? Window => StartTime == 0
         ? null
         : new(EventId, DateTimeConverter.ToDateTime(StartTime), DateTimeConverter.ToDateTime(Record.EndTime), StartedByCalendar);
@@ -35,7 +38,7 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
 
     private static ButterflyEventData Record => Instance.Data;
 
-    /// <summary>Connects each saved butterfly with the board's own record of its token.</summary>
+    /// <summary>Connects each saved butterfly with the board's own record of the token on which it sits.</summary>
     public static void Init()
     {
         if (Record.OccupiedTokens.Count == 0)
@@ -63,8 +66,8 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
     }
 
     /// <summary>
-    /// Saves the dates of a run. A new run begins without butterflies. It keeps a golden ticket with which nothing has been won,
-    /// because a wrong date may have ended the run it was bought in.
+    /// Saves the dates of the event's present run. A new run begins without butterflies. It keeps a golden ticket that was bought but has paid
+    /// nothing yet, because a wrong date may have ended the run it was bought for.
     /// </summary>
     internal static void StartEvent(EventWindow window, bool isNew, bool popupSeen)
     {
@@ -93,7 +96,7 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
         Instance.Save();
     }
 
-    /// <summary>Removes a butterfly that is lost and does not count.</summary>
+    /// <summary>Removes a butterfly without counting it, because its token is gone.</summary>
     public static void RemoveButterfly(TokenData tokenData)
     {
         if (GetOccupiedTokenData(tokenData) is not { } occupied)
@@ -114,7 +117,10 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
         Log.Info($"[ButterflyEvent] Added {score} butterflies. Total score became {CollectedButterflies}");
     }
 
-    /// <summary>Saves the cells of tokens that have moved, and removes the butterflies of tokens that are gone.</summary>
+    /// <summary>
+    /// Updates the saved butterflies after a change of the board: some of their tokens may have moved, and butterflies whose tokens are gone are
+    /// removed.
+    /// </summary>
     internal static void OnBoardChanged(Predicate<TokenData> isThere)
     {
         foreach (var occupied in Record.OccupiedTokens.ToArray())
@@ -184,7 +190,7 @@ public sealed partial class MergeCatchEventDataManager : SingletonCloudSavableDa
         Instance.Save();
     }
 
-    /// <summary>Returns how much a butterfly counts, for the present level of its token.</summary>
+    /// <summary>Returns how much a butterfly counts when it is caught, which depends on the present level of its token.</summary>
     private static int GetScore(OccupiedTokenData occupied)
     {
         var worth = MergeCatchEventManager.CurrentConfig?.GetButterflyLevelConfig(occupied.TokenData.Level)?.CurrencyAmount ?? 0;

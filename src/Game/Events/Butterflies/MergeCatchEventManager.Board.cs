@@ -11,26 +11,28 @@ public static partial class MergeCatchEventManager
     private static readonly BaseGameListener<WrapperWrapperGameSender> MergedEventListener = new(static (pair, _) => OnTokensMerged(pair));
 
     private static GameController? _board;
-    /// <summary>The butterfly of the token that was removed last, in case the player takes the removal back.</summary>
+    /// <summary>The butterfly on the token that the player has removed last. It comes back if the player undoes the removal.</summary>
     private static MergeCatchEventDataManager.OccupiedTokenData? _removedTokenWithButterfly;
     private static bool _doesLastMergedTokenHadButterfly;
 
-    /// <summary>Raised with the new count when a butterfly has been caught.</summary>
+    /// <summary>Raised when a butterfly has been caught, with the player's new number of butterflies.</summary>
     public static event Action<int>? ButterflyCollected;
 
-    /// <summary>The visible butterflies, by the board's records of their tokens. Empty while the board is closed.</summary>
+    /// <summary>
+    /// The butterflies that are shown on the board, by the records of the tokens on which they sit. Empty while the board is closed.
+    /// </summary>
     public static Dictionary<TokenData, TokenButterflyView> ButterflyViewsMap { get; } = [];
 
-    /// <summary>Returns a random token with its butterfly. Both are null while the board is closed, and when there are no butterflies.</summary>
+    /// <summary>
+    /// Returns a random token that has a butterfly, together with that butterfly. Both are null while the board is closed, or if there is none.
+    /// </summary>
     public static KeyValuePair<TokenData, TokenButterflyView> GetRandomTokenWithButterflyData() =>
         ButterflyViewsMap.Count == 0 ? default : ButterflyViewsMap.ElementAt(Chance.Range(0, ButterflyViewsMap.Count));
 
-    /// <summary>
-    /// Whether the token may be put in storage, which is not possible with a butterfly on it. After the event's time is up all tokens may.
-    /// </summary>
+    /// <summary>Whether the token may be put into storage. While the event runs, a token with a butterfly on it may not.</summary>
     public static bool CanDropTokenInStorage(TokenData tokenData) => _board is null || MergeCatchEventDataManager.GetOccupiedTokenData(tokenData) is null;
 
-    /// <summary>Puts butterflies on random tokens at the start of a run, as many as the board may have.</summary>
+    /// <summary>Puts butterflies on random tokens at the start of the event's run, as many as the board may have.</summary>
     private static void ReleaseButterflies()
     {
         var tokens = GameService.MainGameContainer.MergeDataManager.GetTokens().Where(IsTokenApplicable).ToArray();
@@ -62,7 +64,8 @@ public static partial class MergeCatchEventManager
     }
 
     /// <summary>
-    /// Stops following the board and lets the visible butterflies fly away. Their saved records stay, because they belong to the run.
+    /// Lets the butterflies fly off the board, and stops reacting to changes of the board. The saved butterflies are kept, because they belong to the
+    /// event's run.
     /// </summary>
     private static void LeaveBoard()
     {
@@ -87,7 +90,9 @@ public static partial class MergeCatchEventManager
             FlyOff(token, board, targetIsWidget: false, score: 0).Forget();
     }
 
-    /// <summary>Whether a butterfly can settle on the token: a plain one, neither the first nor the last of its chain.</summary>
+    /// <summary>
+    /// Whether a butterfly can settle on the token. It must be a plain token, and neither the first nor the last level of its chain.
+    /// </summary>
     private static bool IsTokenApplicable(TokenData token) =>
         token.Level > 1 && token.Modifier is null && !TokenHelper.IsParent(token.Type) && token.Level < TokenHelper.MaxLevel(token.Type)
         && !GlobalRestrictionsConfig.Restrictions.Contains(token.Type)
@@ -110,7 +115,10 @@ public static partial class MergeCatchEventManager
         Log.Info($"[ButterflyEvent] Spawning butterfly on token {token}. Score doubled? {isScoreDoubled}");
     }
 
-    /// <summary>Counts the butterfly on a token and pays the levels that it completes, in one save. False when the token has none.</summary>
+    /// <summary>
+    /// Counts the butterfly on the given token as caught, and pays the rewards of the levels that this completes. All is saved together. False when
+    /// the token has no butterfly.
+    /// </summary>
     private static bool TryCollect(TokenData token)
     {
         if (MergeCatchEventDataManager.GetOccupiedTokenData(token) is not { } butterfly)
@@ -180,7 +188,7 @@ public static partial class MergeCatchEventManager
     }
 
     /// <summary>
-    /// Saves the new cells of tokens that were moved. Tokens that are gone lose their butterflies, for example after scissors have cut them.
+    /// Called after a change of the board. Saves where tokens with butterflies have moved to, and removes the butterflies of tokens that are gone.
     /// </summary>
     private static void OnBoardChanged()
     {
@@ -206,7 +214,9 @@ public static partial class MergeCatchEventManager
             PlaceButterflyView(butterfly.TokenData);
     }
 
-    /// <summary>Shows the token's butterfly. Does nothing while the board is closed, because all are shown when it opens.</summary>
+    /// <summary>
+    /// Shows the butterfly that sits on the token. Does nothing while the board is closed, because all butterflies are shown when it opens.
+    /// </summary>
     private static void PlaceButterflyView(TokenData token)
     {
         if (ButterflyViewsMap.ContainsKey(token) || FindHolder(token) is not { } holder || MergePool.Get<TokenButterflyView>($"TokenButterflyView_{EventId}") is not { } view)

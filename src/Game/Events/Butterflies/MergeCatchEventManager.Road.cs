@@ -12,18 +12,16 @@ public static partial class MergeCatchEventManager
 
     public static event Action? GoldenTicketBought;
 
-    /// <summary>
-    /// The product that sells the golden ticket. Null when it is not on sale, or when the time is up and the event only waits for a lesson.
-    /// </summary>
+    /// <summary>The product that sells the event's golden ticket. Null when it is not on sale, or when the event's time is up.</summary>
     public static Product? GoldenTicketProduct => TimeLeft > TimeSpan.Zero ? PurchaseManager.Products.OfType<MergeCatchEventTrophyRoadTicketProduct>().FirstOrDefault() : null;
-    /// <summary>Whether the player has the golden ticket, which adds a second reward to each level.</summary>
+    /// <summary>Whether the player has bought the golden ticket, which adds a second reward to each level of the event.</summary>
     public static bool HasGoldenTicket => MergeCatchEventDataManager.GoldenTicketBought && CurrentConfig is { GeneralParams.IsGoldenTicketEnabled: true };
 
     public static int GetCurrentTrophyRoadLevel() => GetTrophyRoadLevel(CollectedButterflies);
     /// <inheritdoc cref="GetTrophyRoadLevel(int, out int)"/>
     public static int GetTrophyRoadLevel(int butterfliesAmount) => GetTrophyRoadLevel(butterfliesAmount, out _);
 
-    /// <summary>Returns how many levels the given number of butterflies completes.</summary>
+    /// <summary>Returns how many levels of the event a player with the given number of butterflies has completed.</summary>
     /// <param name="currentMilestoneAmount">The butterflies that count toward the next level. After the last level, those since its start.</param>
     public static int GetTrophyRoadLevel(int butterfliesAmount, out int currentMilestoneAmount)
     {
@@ -38,7 +36,9 @@ public static partial class MergeCatchEventManager
         return level;
     }
 
-    /// <summary>Returns the leaderboard, the best first. Among equal scores the player is the first.</summary>
+    /// <summary>
+    /// Returns the rows of the event's leaderboard, the best first. If others have the same score as the player, the player stands above them.
+    /// </summary>
     public static List<PlayerLeaderboardData> GetLeaderboardData() =>
     [
         .. MergeCatchEventDataManager.LeaderboardBotsData
@@ -66,7 +66,7 @@ public static partial class MergeCatchEventManager
         GoldenTicketBought.Raise();
     }
 
-    /// <summary>Pays the prize for the player's place on the leaderboard, once.</summary>
+    /// <summary>Pays the prize for the player's place on the leaderboard. Further calls pay nothing.</summary>
     public static void TakeLeaderboardReward()
     {
         if (!ShowEndPopup)
@@ -89,7 +89,10 @@ public static partial class MergeCatchEventManager
         MainTopBar.ApplyInstantly();
     }
 
-    /// <summary>Pays all completed levels, together with the count that completed them. Widget and popups only show these rewards.</summary>
+    /// <summary>
+    /// Pays the rewards of all levels that the player has completed, and saves them together with the new number of butterflies. What is later shown
+    /// on screen pays nothing.
+    /// </summary>
     private static void PayReachedLevels()
     {
         for (var level = 0; level < GetCurrentTrophyRoadLevel(); level++)
@@ -117,10 +120,7 @@ public static partial class MergeCatchEventManager
             PlayerDataManager.Receive(money.Amount, money.Currency, GamePlacement.ButterflyEventTrophyRoad, isSeen ? CurrencyBarUpdateType.Apply : CurrencyBarUpdateType.None);
     }
 
-    /// <summary>
-    /// Updates the neighbours' scores, and again after each further period. Nobody gains anything after the run's
-    /// end, even if the device was asleep at that time.
-    /// </summary>
+    /// <summary>Raises the neighbours' scores on the leaderboard now, and again at fixed intervals until the end of the event's run.</summary>
     private static void UpdateLeaderboardBots()
     {
         if (!IsRunning)

@@ -13,9 +13,9 @@ public static partial class MergeCatchEventManager
     private static readonly Course Event = new();
     private static bool _isStartPopupShown;
 
-    /// <summary>Raised when a new run begins, before its butterflies settle.</summary>
+    /// <summary>Raised when a new run of the butterfly event begins, before butterflies settle on the board.</summary>
     public static event Action? EventBecameAvailable;
-    /// <summary>Raised when a run begins, and when it goes on after a launch.</summary>
+    /// <summary>Raised when a run of the butterfly event begins, and when it goes on after a launch of the game.</summary>
     public static event Action? EventStarted;
     public static event Action? EventCompleted;
     public static event Action<TimeSpan>? TimerTicked
@@ -26,25 +26,25 @@ public static partial class MergeCatchEventManager
 
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.MergeCatchEvent) && CurrentConfig is { GeneralParams.IsEnabled: true };
     public static bool IsRunning => Event.IsRunning;
-    /// <summary>The rules of the run that is under way or, without one, of the next or last run.</summary>
+    /// <summary>The rules of the butterfly event that is running or, if none is, of the next or the last one.</summary>
     public static MergeCatchEventConfig.MergeCatchConfig? CurrentConfig => Event.Definition ?? MergeCatchEventConfig.Configs.GetValueOrDefault(MergeCatchEventDataManager.EventId);
     public static MergeCatchEventContent? CurrentContent => MergeCatchEventContentConfig.Contents.GetValueOrDefault(EventId);
     public static string EventId => CurrentConfig?.GeneralParams.EventId ?? "";
     public static DateTime StartTime => Event.Window.Start;
     public static DateTime EndTime => Event.Window.End;
-    /// <summary>Counts down to the event's end or, between two runs, to the next start.</summary>
+    /// <summary>Counts down to the end of the butterfly event or, between two runs, to the start of the next.</summary>
     public static Timer? Timer => Event.Timer;
     public static TimeSpan TimeLeft => Event.TimeLeft;
     public static int CollectedButterflies => MergeCatchEventDataManager.CollectedButterflies;
     public static int ButterfliesOnFieldCount => MergeCatchEventDataManager.OccupiedTokens.Count;
 
     /// <summary>
-    /// Whether home has to invite the player. The very first run begins with this popup; later runs begin by themselves, and show it too.
+    /// Whether home has to show the popup that invites the player to the event. The player's very first run only begins when this popup is shown.
     /// </summary>
     public static bool ShowStartPopup => IsUnlocked && Event.HasContent && Event.Window.Holds(Clock.Now) && !ShowEndPopup
         && (!MergeCatchEventDataManager.IsStartScreenSeen || !TutorialController.IsStepCompleted(TutorialId.ButterflyEvent));
 
-    /// <summary>Whether home has to show the player's place in the last run. Players who have caught nothing have none.</summary>
+    /// <summary>Whether home has to show the player's place in the last run. Players who have caught no butterfly do not see it.</summary>
     public static bool ShowEndPopup => IsUnlocked && !IsRunning && CollectedButterflies > 0 && !MergeCatchEventDataManager.IsLeaderboardRewardReceived && IsSavedRunOver;
 
     private static bool IsSavedRunOver => MergeCatchEventDataManager.Window is { } saved && saved.End <= Clock.Now;
@@ -64,7 +64,7 @@ public static partial class MergeCatchEventManager
         Event.Init();
     }
 
-    /// <summary>Called when the start popup begins to open. The player's first run begins with that.</summary>
+    /// <summary>Called when the event's start popup begins to open, which begins the player's first run.</summary>
     public static void OnStartPopupShown()
     {
         if (IsRunning)
@@ -73,7 +73,7 @@ public static partial class MergeCatchEventManager
         Event.SetUp();
     }
 
-    /// <summary>Starts the next run, or its countdown, after it has waited for a popup to close.</summary>
+    /// <summary>Starts the event's next run, or the countdown to it, after a popup has closed that had delayed it.</summary>
     internal static void SetUpNext() => Event.SetUp();
 
     private static void OnLessonCompleted(TutorialId id)

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The slot of the butterfly event on the order strip.</summary>
+/// <summary>The butterfly event's entry on the order strip.</summary>
 public sealed class MergeCatchEventTaskSlot : EventTaskElement, IClickable
 {
     public const string PoolKey = "MergeCatchEventTaskSlot";

@@ -1,12 +1,12 @@
 namespace Lumora.Events;
 
-/// <summary>The look of the event's slot on the order strip: an animated picture, and the time left.</summary>
+/// <summary>The look of the butterfly event's entry on the order strip: an animated picture, and the time left.</summary>
 public sealed class MergeCatchEventTaskSlotContent : Element
 {
     private const float FlightTime = 0.2f;
 
     [Stored] private Text _timerText = null!;
-    /// <summary>Holds everything that fades out when the slot leaves.</summary>
+    /// <summary>The container of everything that fades out when the event's entry leaves the order strip.</summary>
     [Stored] private FadeGroup _fadeGroup = null!;
     [Stored] private SkeletonAnimation _animation = null!;
     [Stored] private string _idleAnimationName = "", _actionAnimationName = "";
@@ -14,7 +14,7 @@ public sealed class MergeCatchEventTaskSlotContent : Element
 
     private Tween? _hiding;
 
-    /// <summary>Lets the slot leave the strip to the left, while it shrinks and fades out.</summary>
+    /// <summary>Moves the event's entry off the order strip to the left, while it shrinks and fades out.</summary>
     public Tween Hide()
     {
         _hiding?.Kill();

@@ -5,7 +5,9 @@ namespace Lumora.Events;
 /// </summary>
 public sealed class TokenButterflyView : Element, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
-    /// <summary>The seconds by which each flight takes longer than the one before, when several butterflies are caught at once.</summary>
+    /// <summary>
+    /// How much longer each butterfly flies than the one before when several are caught at once, in seconds. This makes them arrive one by one.
+    /// </summary>
     private const float AdditionalDelayPerButterfly = 0.6f;
     private const float FlightTime = 1, FlightZ = -36, FlyingScale = 1.6f;
 
@@ -15,7 +17,7 @@ public sealed class TokenButterflyView : Element, Velmoran.ObjectPool.IReceivabl
     [Stored] private string[] _skins = [];
     [Stored] private string _initAnimationName = "", _appearAnimationName = "", _disappearAnimationName = "", _idleAnimationName = "";
     [Stored] private string[] _actionAnimationNames = [];
-    /// <summary>The figure's rotation in degrees at the end of the flight.</summary>
+    /// <summary>The butterfly's rotation at the end of its flight, in degrees.</summary>
     [Stored] private float _rotation = -35;
     [Stored] private Vector3 _widgetOffset;
 
@@ -38,7 +40,7 @@ public sealed class TokenButterflyView : Element, Velmoran.ObjectPool.IReceivabl
         _animation.Transform.LocalAngles = Vector3.Zero;
     }
 
-    /// <summary>Lets the butterfly fly off. The task ends when it has arrived.</summary>
+    /// <summary>Lets the butterfly fly away from its token. The task ends when it has arrived.</summary>
     /// <param name="targetIsWidget">Whether to fly to the event's widget. Otherwise, and after the last reward, the butterfly leaves the screen.</param>
     public async Task PlayDisappearAnimation(bool targetIsWidget, int score)
     {

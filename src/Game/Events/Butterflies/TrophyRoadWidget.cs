@@ -3,22 +3,25 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// The widget that slides in beside the board when a butterfly flies there. It counts up to the new number and shows the rewards of completed levels.
-/// These have been paid before; what an interrupted count has not shown, the next one shows.
+/// The counter that slides in beside the board when a butterfly has been caught. It counts up to the new number and shows the rewards of completed
+/// levels, which belong to the player already. If a count is interrupted, the next one shows the rest.
 /// </summary>
 public sealed class TrophyRoadWidget : IEventWidget
 {
     public const string Key = "TrophyRoadWidgetElement";
 
-    /// <summary>
-    /// The z position of the widget, and in seconds: the wait for the butterfly before counting, the time for
-    /// a count, and the pause before the widget leaves.
-    /// </summary>
-    private const float WidgetZ = -5, Expectation = 0.5f, CountTime = 0.5f, LookTime = 0.7f;
+    /// <summary>The z position of the counter, at which it is in front of the board.</summary>
+    private const float WidgetZ = -5;
+    /// <summary>How long the counter waits for the butterfly before it begins to count, in seconds.</summary>
+    private const float Expectation = 0.5f;
+    /// <summary>How long the counter takes to count up, in seconds.</summary>
+    private const float CountTime = 0.5f;
+    /// <summary>How long the counter stays on screen after it has counted, in seconds.</summary>
+    private const float LookTime = 0.7f;
 
     private static Task<TrophyRoadWidgetElement?>? _loading;
     private static CancellationTokenSource? _run;
-    /// <summary>The number of levels whose rewards the widget has shown.</summary>
+    /// <summary>The number of completed levels whose rewards the counter has shown so far.</summary>
     private static int _shownLevels;
 
     private CancellationTokenRegistration _atClose;
@@ -26,9 +29,9 @@ public sealed class TrophyRoadWidget : IEventWidget
     public static event Action? WidgetHidden;
     public event Action<IEventWidget>? ShowStarted, Hidden;
 
-    /// <summary>The number of butterflies that the widget shows, which can be lower than the player's count.</summary>
+    /// <summary>The number of butterflies that the counter shows. It can be lower than the number that the player has caught.</summary>
     public static int SeenValue { get; private set; }
-    /// <summary>The widget's visible part. Null while it is not on screen.</summary>
+    /// <summary>The visible part of the counter beside the board. Null while the counter is not on screen.</summary>
     public static TrophyRoadWidgetElement? Element { get; private set; }
     public static bool IsAllRewardsCollected => MergeCatchEventManager.CurrentConfig is not { } config || _shownLevels >= config.TrophyRoadRewardsCount;
     public float ShowY { get; private set; }
@@ -40,7 +43,7 @@ public sealed class TrophyRoadWidget : IEventWidget
 
     private static GameController? Board => GameService.MainGameContainer.GameController;
 
-    /// <summary>Called when a butterfly has reached the widget.</summary>
+    /// <summary>Called when a butterfly has reached the counter beside the board.</summary>
     public static void OnButterflyFlightCompleted(int score)
     {
         if (Element != null)

@@ -3,7 +3,7 @@ using Lumora.Shop;
 
 namespace Lumora.Events;
 
-/// <summary>The visible part of <see cref="TrophyRoadWidget"/>: a butterfly, a progress bar, and the rewards of the level.</summary>
+/// <summary>The visible part of <see cref="TrophyRoadWidget"/>: a butterfly, a progress bar, and the rewards of the current level.</summary>
 public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.ICreatable
 {
     private const float ShowDuration = 0.3f, FillTime = 0.2f, TwoRewardsOffset = 0.6f, PrizeTime = 0.5f, PrizeSize = 0.85f;
@@ -14,7 +14,8 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
     [Stored] private Text _progressText = null!;
     [Stored] private TokenSpriteElement _freeRewardImage = null!, _paidRewardImage = null!;
     /// <summary>
-    /// The container's x position while it is hidden. When shown, it stands at the negative of this value. Negative for a widget at the left edge.
+    /// The x position of the counter while it is hidden beyond the edge of the screen. When it is shown, its x position is the negative of this
+    /// value.
     /// </summary>
     [Stored] private float _hiddenPositionX;
     [Stored] private SimpleUiButton _button = null!;
@@ -29,7 +30,7 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
     public float HiddenPositionX => _hiddenPositionX;
     public Image ButterflyImage => _butterflyImage;
     public BaseUiButton Button => _button;
-    /// <summary>The area that the widget covers once it has slid in.</summary>
+    /// <summary>The area that the counter covers when it is shown.</summary>
     public Bounds ShownBounds => new(_anchor.ToWorld(new(-_hiddenPositionX, 0, 0)), new(_backgroundImage.Size, 0));
 
     public void OnCreate()
@@ -45,7 +46,7 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
         _container.SetLocalPositionX(_hiddenPositionX);
     }
 
-    /// <summary>Slides the container in from wherever it is.</summary>
+    /// <summary>Slides the counter in from its present position.</summary>
     public Tween PlayShowAnimation()
     {
         var way = MathF.Abs(_container.LocalPosition.X + _hiddenPositionX) / MathF.Abs(2 * _hiddenPositionX);
@@ -87,7 +88,9 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
             hasTwo ? levelConfig.PaidReward.ShowOn(_paidRewardImage, PrizeSize) : Task.CompletedTask);
     }
 
-    /// <summary>Lets the rewards of a completed level fly to their counters and to the board's reward tray.</summary>
+    /// <summary>
+    /// Lets the rewards of a completed level fly to where they belong: currencies to their counters, tokens to the board's order strip.
+    /// </summary>
     public async Task ShowPrizes(MergeCatchEventConfig.TrophyRoadLevelConfig level, CancellationToken token)
     {
         Sounds.Merge.m_obj_collect_rich.PlaySound();
@@ -98,7 +101,7 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
         await Wait.Seconds(PrizeTime, token);
     }
 
-    /// <summary>Animates the widget's butterfly, and shows how much the one that has arrived counts.</summary>
+    /// <summary>Animates the counter's picture of a butterfly, and shows how much the caught one counts.</summary>
     public void ShowGain(int score)
     {
         Sounds.Merge.m_obj_collect_true.PlaySound();

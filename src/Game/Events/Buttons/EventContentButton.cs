@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The button at home of an event that brings its own look. The look is loaded each time the button receives its data.</summary>
+/// <summary>The button at home of an event whose look is downloaded with the event. The look is loaded each time the button is set up.</summary>
 public abstract class EventContentButton : ListElement, IClickable, Velmoran.UI.IReleasable, IHomeButton
 {
     private BaseEventButtonContent? _content;
@@ -21,7 +21,7 @@ public abstract class EventContentButton : ListElement, IClickable, Velmoran.UI.
     public Task DoShow() => _content?.DoShow() ?? Task.CompletedTask;
     public Task DoHide() => _content?.DoHide() ?? Task.CompletedTask;
 
-    /// <summary>Does nothing once the event has ended, even if the button is still on screen.</summary>
+    /// <summary>Called when the player clicks the button. Does nothing once the event has ended, even if the button is still on screen.</summary>
     public void OnClick()
     {
         if (IsRunning)

@@ -12,6 +12,6 @@ public sealed class EventsPanel : HomePanel
             known.AddButton(this);
     }
 
-    /// <summary>Adds the button of an event that brings its own look.</summary>
+    /// <summary>Adds the button of an event whose look is downloaded with the event.</summary>
     public void Add<T>(Func<bool> isOn) where T : EventContentButton => Add<T>(isOn, static button => button.SetData());
 }

@@ -6,7 +6,7 @@ namespace Lumora.Events;
 [ProtoContract]
 public sealed class BegunRunsData
 {
-    /// <summary>The runs in the order in which they began, the newest last.</summary>
+    /// <summary>The runs of events that have begun, in the order in which they did.</summary>
     [ProtoMember(1)] public List<BegunRun> Runs = [];
 }
 
@@ -15,17 +15,19 @@ public sealed class BegunRun
 {
     [ProtoMember(1)] public string EventId = "";
     [ProtoMember(2)] public DateTime Start;
-    /// <summary>The end of the run. Missing in older saves, which kept only runs that the calendar had set.</summary>
+    /// <summary>When the event's run ends. Missing in older saves, except for runs that the calendar had set.</summary>
     [ProtoMember(3)] public DateTime End;
-    /// <summary>Whether this was the event's first run, which began because its feature had opened.</summary>
+    /// <summary>
+    /// Whether this was the first run of its event, which began because the player had unlocked the event and not because of the calendar.
+    /// </summary>
     [ProtoMember(4)] public bool IsFirst;
 
     public EventWindow Window => new(EventId, Start, End, ByCalendar: !IsFirst);
 }
 
 /// <summary>
-/// The runs of events and the seasons of the Lantern Club that the player has begun. Each event's own record knows only its last run: without this
-/// list, a player who sets the clock forward and back could begin earlier runs again and be paid twice.
+/// The list of all runs of events, and of all seasons of the Lantern Club, that the player has begun. It prevents that a player who sets the clock
+/// back plays the same run again and is paid twice. An event's own record cannot do this, because it knows only the last run.
 /// </summary>
 public sealed class BegunRunsDataManager : SingletonCloudSavableDataManager<BegunRunsDataManager, BegunRunsData>
 {
@@ -34,12 +36,12 @@ public sealed class BegunRunsDataManager : SingletonCloudSavableDataManager<Begu
 
     private static List<BegunRun> Runs => Instance.Data.Runs;
 
-    /// <summary>Whether the player has ever begun a run of that event, whatever its own record says.</summary>
+    /// <summary>Whether the player has ever begun a run of the given event.</summary>
     public static bool Knows(string eventId) => Runs.Exists(begun => begun.EventId == eventId);
 
     /// <summary>
-    /// Finds the given run if it has begun before, or else the event's first run while that lasts. Null when the given run may begin,
-    /// as after the calendar has moved a run that was under way.
+    /// Finds the entry of the given run if it has begun before. While the event's first run lasts, the result is that one. Null when the given run
+    /// may begin.
     /// </summary>
     public static BegunRun? Find(EventWindow run) =>
         Runs.Find(begun => begun.EventId == run.EventId && (begun.Window.IsSameRunAs(run) || begun.IsFirst && begun.Window.Holds(Clock.Now)));
@@ -54,7 +56,7 @@ public sealed class BegunRunsDataManager : SingletonCloudSavableDataManager<Begu
         Instance.Save();
     }
 
-    /// <summary>Removes a run that has paid nothing, so that it may begin again.</summary>
+    /// <summary>Removes a run from the list, so that it may begin again. Only for runs that have paid nothing.</summary>
     public static void Remove(EventWindow run)
     {
         if (Runs.RemoveAll(begun => begun.Window.IsSameRunAs(run)) > 0)

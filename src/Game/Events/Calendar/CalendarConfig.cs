@@ -1,8 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>
-/// The days on which each event runs. The time of day at which a run starts belongs to the event's own settings, so callers pass it in.
-/// </summary>
+/// <summary>The days on which each event runs. The time of day at which a run starts is in the event's own settings, so callers pass it in.</summary>
 public sealed class CalendarConfig : JsonSingletonConfigAsset<CalendarConfig>
 {
     [Stored] private List<EventTimeBounds> _eventsDates = [];
@@ -12,7 +10,9 @@ public sealed class CalendarConfig : JsonSingletonConfigAsset<CalendarConfig>
     public static bool InProgress(EventDates dates, TimeSpan startTime) => InProgress(dates, startTime, Clock.Now);
     public static bool IsEventInProgress(string eventId, TimeSpan startTime) => FindCurrent(eventId, startTime) != null;
 
-    /// <summary>Finds when the current run began or, if none is under way, when the next one begins. False when the calendar has neither.</summary>
+    /// <summary>
+    /// Finds when the event's present run began or, if none is under way, when the next one begins. False when the calendar has neither.
+    /// </summary>
     public static bool TryGetStartDate(string eventId, TimeSpan startTime, out DateTime startDate)
     {
         if (FindCurrent(eventId, startTime) is not { } current)
@@ -28,7 +28,9 @@ public sealed class CalendarConfig : JsonSingletonConfigAsset<CalendarConfig>
         return next != null;
     }
 
-    /// <summary>Finds when the current run ends or, if none is under way, when the next one ends. False when the calendar has neither.</summary>
+    /// <summary>
+    /// Finds when the event's present run ends or, if none is under way, when the next one ends. False when the calendar has neither.
+    /// </summary>
     public static bool TryGetEndDate(string eventId, TimeSpan startTime, out DateTime endDate)
     {
         if (FindCurrent(eventId, startTime) is { } current)

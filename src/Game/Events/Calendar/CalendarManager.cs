@@ -3,12 +3,12 @@ using Lumora.Data;
 namespace Lumora.Events;
 
 /// <summary>
-/// Calculates when an event runs. Its first run begins on the day on which its feature opens, and has its full length. Later runs
-/// follow the calendar, once the calendar's own feature has opened.
+/// Calculates when an event runs. Its first run begins on the day on which the player unlocks the event, and has its full length. Later runs follow
+/// the calendar, once the player has unlocked that too.
 /// </summary>
 public static class CalendarManager
 {
-    /// <summary>Raised when the calendar's feature opens.</summary>
+    /// <summary>Raised when the player has unlocked the calendar, from which on events run on its dates.</summary>
     public static event Action? Unlocked;
 
     public static string FeatureName => FeatureNames.Calendar;

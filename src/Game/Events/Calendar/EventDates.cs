@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Lumora.Events;
 
-/// <summary>One run of an event in the calendar, in whole days of the player's clock.</summary>
+/// <summary>The dates of one run of an event, in whole days of the player's clock.</summary>
 public sealed class EventDates : IReadFromFile
 {
     private const string Format = "dd.MM.yyyy";
@@ -15,7 +15,7 @@ public sealed class EventDates : IReadFromFile
     /// <summary>The last day of the run. <see cref="DateTime.MinValue"/> when the text cannot be read.</summary>
     public DateTime EndDate { get; private set; } = DateTime.MinValue;
     /// <summary>
-    /// Whether the run ends on its last day at the time of day at which it started. Otherwise it ends at the midnight that follows.
+    /// Whether the run ends on its last day at the same time of day at which it started. Otherwise it ends at the following midnight.
     /// </summary>
     public bool OneDay => _oneDay;
 
@@ -24,7 +24,7 @@ public sealed class EventDates : IReadFromFile
 
     public void OnAfterDeserialize() => (StartDate, EndDate) = (Read(_startDate) ?? DateTime.MaxValue, Read(_endDate) ?? DateTime.MinValue);
 
-    /// <summary>Returns the moment at which the run ends. A run without end has the last date there is, which no midnight follows.</summary>
+    /// <summary>Returns the moment at which the run ends. For a run without an end, this is the latest possible date.</summary>
     internal DateTime GetEnd(TimeSpan startTime) => EndDate + (OneDay || EndDate == DateTime.MaxValue.Date ? startTime : TimeSpan.FromDays(1));
 
     private static DateTime? Read(string text) => DateTime.TryParseExact(text, Format, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) ? date : null;

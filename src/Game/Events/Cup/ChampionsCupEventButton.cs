@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The cup's button at home, which is there all year. Between two seasons it shows no time.</summary>
+/// <summary>The cup's button at home, which is there all year. Between two seasons it shows no countdown.</summary>
 public sealed class ChampionsCupEventButton : BaseEventButton, Velmoran.UI.IReceivable, Velmoran.UI.IReleasable
 {
     [Stored] private Image _timerBackgroundImage = null!;

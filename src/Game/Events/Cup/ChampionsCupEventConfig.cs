@@ -12,8 +12,10 @@ public sealed class ChampionsCupEventConfig : JsonSingletonConfigAsset<Champions
     public enum LeagueResultType { Demotion = 0, Staying = 1, Promotion = 2 }
 
     [Stored] private string _leaderboardId = "";
-    /// <summary>Start and schedule of the seasons when the game has no server. A server has its own.</summary>
-    [Stored] private string _startTime = "", _schedule = "";
+    /// <summary>When the first season of the cup begins, if the game has no server. A server has a start time of its own.</summary>
+    [Stored] private string _startTime = "";
+    /// <summary>When the seasons of the cup end, in cron notation, if the game has no server. A server has a schedule of its own.</summary>
+    [Stored] private string _schedule = "";
     [Stored] private int _divisionPlayersAmount, _joinDenialDuration;
     [Stored] private CupLevelData[] _cupLevelsData = [];
     [Stored] private ExchangeLotConfig[] _exchangeLotConfigs = [];
@@ -28,9 +30,9 @@ public sealed class ChampionsCupEventConfig : JsonSingletonConfigAsset<Champions
     public static string Schedule => Instance._schedule;
     /// <summary>The number of places in a division, including the player's.</summary>
     public static int DivisionPlayersAmount => Instance._divisionPlayersAmount;
-    /// <summary>The last hours of a season, in which new players cannot join it any more and begin with the next one.</summary>
+    /// <summary>How long before the end of a season new players can no longer join it, in hours. They begin with the next season.</summary>
     public static int JoinDenialDuration => Instance._joinDenialDuration;
-    /// <summary>The amounts of cups that a tap can bring, in the order in which they are tried.</summary>
+    /// <summary>The different numbers of cups that a tap can win, with their chances, in the order in which they are tried.</summary>
     public static IReadOnlyList<CupLevelData> CupLevelsData => Instance._cupLevelsData;
     public static ExchangeLotConfig[] ExchangeLotConfigs => Instance._exchangeLotConfigs;
     public static SerializedDictionary<LeagueType, LeagueData> LeaguesData => Instance._leaguesData;
@@ -38,12 +40,14 @@ public sealed class ChampionsCupEventConfig : JsonSingletonConfigAsset<Champions
     public static SerializedDictionary<SystemLanguage, string[]> BotNamesMap => Instance._botNamesMap;
     public static BotsParamsConfig BotsParamsConfigs => Instance._botsParams;
 
-    /// <summary>Returns the next deal for buying cups. The last deal can be bought any number of times.</summary>
+    /// <summary>Returns the next offer of cups for sale. The last offer can be bought any number of times.</summary>
     public static ExchangeLotConfig GetExchangeLotConfig(int boughtLotsAmount) => ExchangeLotConfigs[Math.Min(boughtLotsAmount, ExchangeLotConfigs.Length - 1)];
 
     public static LeagueData GetLeagueData(LeagueType leagueType) => LeaguesData[leagueType];
 
-    /// <summary>Returns the neighbours' names in the given language. They are those of the other events, unless the cup has its own.</summary>
+    /// <summary>
+    /// Returns the names of the neighbours who take part, in the given language. Without names of its own, the cup uses those of the other events.
+    /// </summary>
     public static string[] GetBotNames(SystemLanguage language) =>
         BotNamesMap.TryGetValue(language, out var names) || BotNamesMap.TryGetValue(SystemLanguage.English_en, out names)
             ? names
@@ -56,9 +60,9 @@ public sealed class ChampionsCupEventConfig : JsonSingletonConfigAsset<Champions
         [Stored] private int[] _bubbleChances = [];
 
         public int CupsAmount => _cupsAmount;
-        /// <summary>The chance that a tap on a generator brings these cups.</summary>
+        /// <summary>The chance that a tap on a generator wins this number of cups.</summary>
         public float ParentChance => _parentChance;
-        /// <summary>The weight of these cups when a bubble is opened, by the level of what was in the bubble.</summary>
+        /// <summary>The weight with which an opened bubble wins this number of cups, by the level of the token that was in the bubble.</summary>
         public IReadOnlyList<int> BubbleChances => _bubbleChances;
     }
 
@@ -89,14 +93,14 @@ public sealed class ChampionsCupEventConfig : JsonSingletonConfigAsset<Champions
     /// <summary>The prize of a place, which is either a currency or tokens.</summary>
     public sealed class RewardConfig : Prize;
 
-    /// <summary>One of the conditions that the player has to meet before the cup opens.</summary>
+    /// <summary>One of the conditions that the player has to meet before the cup is unlocked.</summary>
     public sealed class InfoData
     {
         [Stored] private string _id = "", _condition = "", _localizationKey = "";
         [Stored] private bool _active;
 
         public string Id => _id;
-        /// <summary>What the condition asks for: a number or the name of a room.</summary>
+        /// <summary>What the condition requires: a number or the name of a room.</summary>
         public string Condition => _condition;
         public string LocalizationKey => _localizationKey;
         public bool Active => _active;

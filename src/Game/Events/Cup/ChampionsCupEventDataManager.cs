@@ -6,7 +6,8 @@ using static Lumora.Events.MergeCatchEventDataManager;
 namespace Lumora.Events;
 
 /// <summary>
-/// The saved state of the cup: the season that the player has joined, the neighbours in it, and the leagues of seasons whose results wait.
+/// The saved state of the cup: the season that the player has joined, the neighbours who take part, and the leagues of earlier seasons whose results
+/// the player has not claimed yet.
 /// </summary>
 public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataManager<ChampionsCupEventDataManager, ChampionsCupEventDataManager.ChampionsCupEventData>
 {
@@ -16,18 +17,23 @@ public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataMana
         [ProtoMember(1)] public int BoughtCupLots;
         [ProtoMember(2)] public bool IsStartScreenSeen;
         /// <summary>
-        /// The player's leagues, the oldest first. The last one is that of the present season, the others belong to results that wait.
+        /// The player's leagues, the oldest first. The last one is that of the present season, and the others belong to seasons whose results have
+        /// not been claimed.
         /// </summary>
         [ProtoMember(3)] public List<LeagueType> PreviousLeagues = [];
         [ProtoMember(4)] public BotsData BotsData = new();
-        /// <summary>The end of the season that was joined last. Like all times of the cup it is in UTC.</summary>
+        /// <summary>The end of the season that the player joined last, in UTC.</summary>
         [ProtoMember(5)] public DateTime EndTime = DateTime.MinValue;
         [ProtoMember(6)] public bool IsJoinDenialRequested;
         [ProtoMember(7)] public DateTime JoinDenialExpireTime = DateTime.MaxValue;
-        /// <summary>The id of a purchase of cups that the score keeper has not confirmed yet. Empty when there is none.</summary>
+        /// <summary>
+        /// The id of a purchase of cups for which the answer of the score keeper (<see cref="ICupKeeper"/>) is still missing. Empty when there is
+        /// none.
+        /// </summary>
         [ProtoMember(8)] public string Trade = "";
         /// <summary>
-        /// The player's id at the keeper of this season's scores. The game itself and each server use different ids. Empty in older saves.
+        /// The player's id at the score keeper of this season (<see cref="ICupKeeper"/>). The game itself and each server use different ids. Empty in
+        /// older saves.
         /// </summary>
         [ProtoMember(9)] public string PlayerId = "";
     }
@@ -49,16 +55,16 @@ public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataMana
     public static long LastLeaderboardBotsUpdateTime => Record.BotsData.LastBotsUpdateTime;
     public static int LastLeaderboardBotsUpdatePlayerScore => Record.BotsData.LastBotsUpdatePlayerScore;
     public static List<LeaderboardBotData> LeaderboardBotsData => Record.BotsData.Bots;
-    /// <summary>The league of the oldest result that waits or, if none does, of the present season. Null before the first season.</summary>
+    /// <summary>The league to which the oldest unclaimed result belongs or, without one, the present league. Null before the first season.</summary>
     public static LeagueType? PreviousLeagueType => Record.PreviousLeagues is [var oldest, ..] ? oldest : null;
-    /// <summary>Whether the result of an earlier season waits.</summary>
+    /// <summary>Whether the player has not claimed the result of an earlier season yet.</summary>
     public static bool HasPlayedBefore => Record.PreviousLeagues.Count > 1;
 
     private static ChampionsCupEventData Record => Instance.Data;
 
     /// <summary>
-    /// Begins a season. The leagues are kept and everything else is reset. If the same season is joined again,
-    /// as on another server, only its new league is kept.
+    /// Begins a season with new scores. The list of leagues is kept. If the player joins the same season again, as on another server, only the new
+    /// league is kept for it.
     /// </summary>
     public static void StartNewEvent(LeagueType leagueType, DateTime endTimeUtc)
     {
@@ -67,11 +73,14 @@ public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataMana
         Instance.Save();
     }
 
-    /// <summary>Whether the player has joined the saved season at another score keeper, as when a server has been added or removed since.</summary>
+    /// <summary>
+    /// Whether the saved season was joined at another score keeper (<see cref="ICupKeeper"/>), as when a server has been added or removed since.
+    /// </summary>
     public static bool IsElsewhere(string? playerId) => Record.PlayerId.Length > 0 && Record.PlayerId != playerId;
 
     /// <summary>
-    /// Notes at which score keeper the player takes part. If it is a new one, the season at the former one is dropped together with its league.
+    /// Saves at which score keeper (<see cref="ICupKeeper"/>) the player takes part now. If it is another one than before, the season that was joined
+    /// there is dropped together with its league.
     /// </summary>
     /// <param name="hasResults">Whether results of earlier seasons wait. Their leagues are kept then.</param>
     public static void MoveTo(string playerId, bool hasResults) => Change(record =>
@@ -83,7 +92,7 @@ public sealed class ChampionsCupEventDataManager : SingletonCloudSavableDataMana
 
     public static ChampionsCupEventData GetCopy() => (ChampionsCupEventData)Storage.FromBytes(typeof(ChampionsCupEventData), Storage.ToBytes(Record));
 
-    /// <summary>Restores a season that a wrong date had ended.</summary>
+    /// <summary>Restores a season that had been ended because the device's date was wrong.</summary>
     public static void ReturnTo(ChampionsCupEventData season)
     {
         Instance.Data = season;

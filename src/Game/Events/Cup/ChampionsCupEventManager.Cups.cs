@@ -8,18 +8,23 @@ namespace Lumora.Events;
 public static partial class ChampionsCupEventManager
 {
     private const string Flight = "Flying_Cups_Event_Currency";
-    /// <summary>The seconds until a gain that was not accepted is sent again. The pause doubles each time, up to the longest.</summary>
-    private const double FirstPause = 2, LongestPause = 300;
+    /// <summary>How long to wait before won cups are sent again for the first time, in seconds. After each failure, the wait doubles.</summary>
+    private const double FirstPause = 2;
+    /// <summary>The longest wait before won cups are sent again, in seconds.</summary>
+    private const double LongestPause = 300;
 
-    /// <summary>The cups earned in this season that the score keeper has not confirmed yet.</summary>
+    /// <summary>The cups that the player has won in this season and that the score keeper (<see cref="ICupKeeper"/>) has not confirmed yet.</summary>
     private static int _unsent;
     private static bool _isSending;
 
-    /// <summary>A new unique id for a gain of cups. It contains the time, because the random part may repeat that of an earlier launch.</summary>
+    /// <summary>
+    /// Returns a new unique id under which won cups are sent. It contains the time, because the random part alone may repeat after a restart.
+    /// </summary>
     private static string NewWrite => $"{Clock.UtcNow.Ticks:x}-{Chance.NewGuid():N}";
 
     /// <summary>
-    /// Buys the next deal. The caller has checked that the player can pay. If the score keeper does not accept the cups, nothing is paid.
+    /// Buys the next offer of cups. The caller has checked that the player can pay. If the score keeper does not accept the cups, the player pays
+    /// nothing.
     /// </summary>
     public static async Task OnCupsTraded()
     {
@@ -50,7 +55,7 @@ public static partial class ChampionsCupEventManager
         }
     }
 
-    /// <summary>Finds out whether a purchase whose answer was lost has been accepted, which only the score keeper knows.</summary>
+    /// <summary>Asks the score keeper whether a purchase of cups was accepted whose answer had been lost, and completes it if so.</summary>
     /// <returns>Whether there was such a purchase and it was accepted. It has been paid then.</returns>
     private static async Task<bool> FinishTrade()
     {
@@ -90,7 +95,9 @@ public static partial class ChampionsCupEventManager
         TokenBubble.PopCompleted -= OnBubblePopped;
     }
 
-    /// <summary>Awards cups for a tap on a generator, by chance. One tap brings at most one of the amounts in the settings.</summary>
+    /// <summary>
+    /// Called when a tap on a generator has produced a token. By chance, the player wins one of the numbers of cups in the settings.
+    /// </summary>
     private static void OnTokenFromParentSpawned(Vector3 generatorPosition)
     {
         if (CupLevelsData.FirstOrDefault(static level => Randomizer.DoesProbabilityWorked(level.ParentChance)) is { } level)
@@ -127,7 +134,7 @@ public static partial class ChampionsCupEventManager
             SendScore().Forget();
     }
 
-    /// <summary>Sends the cups that have not been confirmed. Those earned while a request is under way go into the next one.</summary>
+    /// <summary>Sends all cups to the score keeper that it has not confirmed. Cups that are won meanwhile are sent with the next request.</summary>
     private static async Task SendScore()
     {
         _isSending = true;
@@ -151,6 +158,6 @@ public static partial class ChampionsCupEventManager
         _isSending = false;
     }
 
-    /// <summary>Drops the cups that have not been confirmed, because their season is over.</summary>
+    /// <summary>Drops the cups that the score keeper has not confirmed, because their season is over.</summary>
     private static void ForgetUnsent() => _unsent = 0;
 }

@@ -9,14 +9,14 @@ public static partial class ChampionsCupEventManager
 {
     private static Timer? _botsTimer;
 
-    /// <summary>Replaces the neighbours by new ones, with the scores they have at the season's start.</summary>
+    /// <summary>Replaces the neighbours on the cup's leaderboard by new ones, with the scores that they have at the start of a season.</summary>
     public static void CreateLeaderboard(int botsAmount, int playerScore)
     {
         var bots = LeaderboardBots.Create(botsAmount, GetBotNames(TextLocalization.Language), BotsParamsConfigs);
         ChampionsCupEventDataManager.OnLeaderboardBotsUpdated(StartTimeUtc, playerScore, bots);
     }
 
-    /// <summary>Updates the neighbours' scores for all periods that have passed, and again after each further one.</summary>
+    /// <summary>Raises the neighbours' scores on the cup's leaderboard now, and again at fixed intervals.</summary>
     private static void TryUpdateBots()
     {
         _botsTimer?.Break();

@@ -7,12 +7,12 @@ using static Lumora.Events.ChampionsCupEventConfig;
 namespace Lumora.Events;
 
 /// <summary>
-/// Runs the seasons of the cup, one after the other. This part of the class joins them and counts them down; the other parts
-/// earn cups and update the neighbours. All times are in UTC.
+/// Runs the seasons of the cup, one after the other. This part of the class joins the player to a season and counts down to its end. The other parts
+/// award cups and update the neighbours. All times are in UTC.
 /// </summary>
 public static partial class ChampionsCupEventManager
 {
-    /// <summary>The metadata of a player's record on the leaderboard, which the score keeper sends as JSON.</summary>
+    /// <summary>Additional data of a player on the cup's leaderboard, which the score keeper (<see cref="ICupKeeper"/>) sends as JSON.</summary>
     /// <param name="SeasonEnd">The end of the score's season, by the score keeper's clock. Null when the keeper does not send it.</param>
     public sealed record LeaderboardRecordMetadata(
         [property: JsonProperty("league")] LeagueType? League, [property: JsonProperty("display_name")] string? DisplayName, [property: JsonProperty("season_end")] DateTime? SeasonEnd);
@@ -25,45 +25,51 @@ public static partial class ChampionsCupEventManager
 
     private static readonly TimeSpan RetryTime = TimeSpan.FromMinutes(2);
     /// <summary>
-    /// The seconds between two checks whether the score keeper has begun the new season too. They double each time, up to the last.
+    /// The wait before the score keeper is asked again whether it has begun the new season too, in seconds. It doubles each time.
     /// </summary>
-    private const double FirstLook = 1, LastLook = 32;
+    private const double FirstLook = 1;
+    /// <summary>The longest wait after which the score keeper is asked again whether it has begun the new season, in seconds.</summary>
+    private const double LastLook = 32;
 
     // Number of the latest fetch. What an earlier one began stops when it finds another number here.
     private static int _fetch;
     private static bool _hasComplained;
-    /// <summary>Whether the cup has opened during this launch, so that it may be too late to join the present season.</summary>
+    /// <summary>Whether the player has unlocked the cup during this launch, so that it may be too late to join the present season.</summary>
     private static bool _withDenialTime;
     private static Timer? _retryTimer;
     /// <summary>
-    /// When the cached leaderboard expires, in <see cref="Clock.RealTime"/>, which does not change with the device's date or time zone.
+    /// When the stored copy of the leaderboard has to be loaded again, in <see cref="Clock.RealTime"/>, which does not change with the device's date
+    /// or time zone.
     /// </summary>
     private static double _nextLeaderboardFetchTime;
     private static LeaderboardRecordList? _fetchedLeaderboard;
 
-    /// <summary>Raised when the player takes part in the running season.</summary>
+    /// <summary>Raised when the player has joined the cup's present season.</summary>
     public static event Action? EventStarted;
-    /// <summary>Raised when the season is over, before <see cref="IsRunning"/> changes.</summary>
+    /// <summary>Raised when the cup's season is over, while <see cref="IsRunning"/> is still true.</summary>
     public static event Action? EventCompleted;
 
     public static bool IsUnlocked =>
         FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.ChampionsCupEvent)
         && FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.ChampionsCupEventBadge);
 
-    /// <summary>Whether the player takes part in the present season.</summary>
+    /// <summary>Whether the player takes part in the cup's present season.</summary>
     public static bool IsRunning { get; private set; }
-    /// <summary>Counts down to the season's end. Each fetch creates a new timer, so subscribers keep the instance to unsubscribe from it.</summary>
+    /// <summary>
+    /// Counts down to the end of the cup's season. Each update of the season creates a new timer, so those who subscribe have to keep the timer to
+    /// unsubscribe from it.
+    /// </summary>
     public static Timer? Timer { get; private set; }
     public static DateTime StartTimeUtc { get; private set; }
     public static DateTime EndTimeUtc { get; private set; }
     public static LeagueType LeagueType { get; private set; } = LeagueType.Bronze;
     public static bool IsLoading { get; private set; }
-    /// <summary>Whether the player has come too late for this season and begins with the next one.</summary>
+    /// <summary>Whether it was too late for the player to join the cup's present season, so that they begin with the next one.</summary>
     public static bool IsJoiningDenied { get; private set; }
     public static bool IsDenialTimePassed =>
         ChampionsCupEventDataManager.IsJoinDenialRequested && Clock.UtcNow > ChampionsCupEventDataManager.JoinDenialExpireTime;
 
-    /// <summary>The results of past seasons that can be read and have not been claimed yet.</summary>
+    /// <summary>The results of past seasons that the player can still claim, as mails. Those that cannot be read are left out.</summary>
     public static IEnumerable<MailService.MailDto> Results =>
         (MailService.Mails ?? []).Concat(TownCup.Results).Where(static mail => mail is { code: CupRules.ResultMailCode, claimed: false, id: not null } && GetPlace(mail) is not null);
 
@@ -78,7 +84,9 @@ public static partial class ChampionsCupEventManager
             FeaturesUnlockDataManager.FeatureUnlocked += OnFeatureUnlocked;
     }
 
-    /// <summary>Finds the present season and enters the player. Never throws: after an error it tries again by itself.</summary>
+    /// <summary>
+    /// Finds out which season of the cup is running, and joins the player to it. Never throws: after an error it tries again later.
+    /// </summary>
     public static async Task FetchEventData()
     {
         var fetch = ++_fetch;
@@ -115,7 +123,7 @@ public static partial class ChampionsCupEventManager
         }
     }
 
-    /// <summary>Returns the leaderboard, from the cache while that is fresh. Null until it has been read once.</summary>
+    /// <summary>Returns the cup's leaderboard. A copy that was loaded a short time ago is used again. Null while it has never been loaded.</summary>
     public static async Task<LeaderboardRecordList?> GetLeaderboardRecords()
     {
         if (Clock.RealTime >= _nextLeaderboardFetchTime)
@@ -136,7 +144,7 @@ public static partial class ChampionsCupEventManager
             : throw new FormatException($"{startText} is not in UTC");
     }
 
-    /// <summary>Returns the player's place in a season's result, from 1. Null when the result cannot be read.</summary>
+    /// <summary>Returns the player's place in the result of a past season, from 1. Null when the result cannot be read.</summary>
     public static int? GetPlace(MailService.MailDto mail)
     {
         try
@@ -161,7 +169,7 @@ public static partial class ChampionsCupEventManager
         }
     }
 
-    /// <summary>Returns the score of a record, or 0 when it is not a number.</summary>
+    /// <summary>Returns the number of cups in a row of the leaderboard, or 0 when it is not a number.</summary>
     internal static int ReadScore(LeaderboardRecord record) => int.TryParse(record.Score, NumberStyles.Integer, CultureInfo.InvariantCulture, out var score) ? score : 0;
 
     internal static LeaderboardRecord? FindOwn(LeaderboardRecordList records) => Array.Find(records.Records, static record => record.OwnerId == Keeper.UserId);
@@ -236,8 +244,8 @@ public static partial class ChampionsCupEventManager
     }
 
     /// <summary>
-    /// Drops a joined season that lies far in the future, because the clock was wrong when the player joined it. They stay in the present season and
-    /// join the next one as usual. If the clock was only a few hours ahead, the next season stays joined.
+    /// Leaves a season that the player has joined while the device's clock was far ahead. The player stays in the present season and joins the next
+    /// one as usual. If the clock was only a few hours ahead, the next season stays joined.
     /// </summary>
     private static void ReturnFromTheFuture()
     {
@@ -308,7 +316,10 @@ public static partial class ChampionsCupEventManager
         FetchEventData().Forget();
     }
 
-    /// <summary>Fetches the season again if the clock has been set back while the game was minimised, which the countdown does not notice.</summary>
+    /// <summary>
+    /// Called when the game is minimised or comes back. If the device's clock has been set back meanwhile, the season is loaded again, because its
+    /// countdown does not notice that.
+    /// </summary>
     private static void OnPauseChanged(bool isPaused)
     {
         if (!isPaused && IsRunning && Clock.UtcNow < StartTimeUtc)

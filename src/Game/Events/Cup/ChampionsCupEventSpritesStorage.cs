@@ -13,7 +13,7 @@ public sealed class ChampionsCupEventSpritesStorage : SingletonConfigAsset<Champ
 
     public static SerializedDictionary<LeagueType, AssetReference> LeagueSprites => Instance._leagueSprites;
 
-    /// <summary>Returns the name with which texts show the league's icon.</summary>
+    /// <summary>Returns the name by which texts refer to the icon of a league.</summary>
     public static string GetLeagueQuad(LeagueType league) => $"ChampionsCupLeague{league}";
 
     /// <summary>Loads a league's picture. Never throws: the result is null for a league without a picture, or when it cannot be loaded.</summary>

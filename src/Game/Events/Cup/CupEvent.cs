@@ -11,7 +11,7 @@ public sealed class CupEvent : LiveEvent
     public override IEnumerable<IMainPageOpeningAction> Invitations => [new ChampionsCupEventStartAction()];
     public override IEnumerable<IMainPageOpeningAction> Results => [new ChampionsCupEventEndAction()];
 
-    /// <summary>Adds the cup's button, which is always visible once its feature has opened. It appears when home is next built.</summary>
+    /// <summary>Adds the cup's button at home. Once the player has unlocked the cup, the button is always there.</summary>
     public override void AddButton(EventsPanel panel)
     {
         if (FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.ChampionsCupEventBadge))

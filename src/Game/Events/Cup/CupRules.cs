@@ -3,12 +3,12 @@ namespace Lumora.Events;
 /// <summary>The rules of the cup's seasons. Both the game and the game server compile this file, so it depends on neither.</summary>
 public static class CupRules
 {
-    /// <summary>The code of the mail that brings a season's result.</summary>
+    /// <summary>The code by which a mail with the result of a season is recognised.</summary>
     public const int ResultMailCode = -1020;
 
     /// <summary>
-    /// Returns the start and end of the present season. Seasons follow each other without a gap, and all are as long as the first. At the
-    /// exact moment of its end, a season is still the present one.
+    /// Returns the start and end of the cup's present season. Seasons follow each other without a gap, and all have the same length. At the exact
+    /// moment of its end, a season is still the present one.
     /// </summary>
     /// <param name="firstStart">The start of the first season, in UTC. Where the schedule says midnight, this hour of the day is meant.</param>
     /// <param name="schedule">When seasons end, in cron notation.</param>
@@ -23,10 +23,12 @@ public static class CupRules
         return (end - period, end);
     }
 
-    /// <summary>Returns the player's place, from 1. With the same score, the player stands above a neighbour.</summary>
+    /// <summary>Returns the player's place in the cup, from 1. The player stands above a neighbour with the same score.</summary>
     public static int GetPlace(int score, IEnumerable<int> neighbours) => 1 + neighbours.Count(neighbour => neighbour > score);
 
-    /// <summary>Returns the league for the next season. The first places move up and the last ones down, as far as there are leagues.</summary>
+    /// <summary>
+    /// Returns the player's league for the next season. After one of the first places it is a higher one, after one of the last places a lower one.
+    /// </summary>
     /// <param name="league">The number of the present league. The best one is 0.</param>
     /// <param name="lowest">The number of the lowest league.</param>
     public static int Move(int league, int lowest, int place, int places, int promoted, int relegated) =>

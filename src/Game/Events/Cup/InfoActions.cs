@@ -19,14 +19,16 @@ public static class InfoActionsFactory
     };
 }
 
-/// <summary>A condition that the player has to meet before the cup opens.</summary>
+/// <summary>The base of the conditions that the player has to meet before the cup is unlocked.</summary>
 public abstract class BaseInfoAction
 {
-    /// <summary>Returns the text that tells the player what is missing. Null when the condition is met or switched off.</summary>
+    /// <summary>
+    /// Returns the text that tells the player what is still missing. Null when the condition is met or switched off in the settings.
+    /// </summary>
     public abstract string? Generate(InfoData info);
 }
 
-/// <summary>A condition that asks for a number of something.</summary>
+/// <summary>The base of conditions that require a number of something, such as a player level.</summary>
 public abstract class CountingInfoAction : BaseInfoAction
 {
     protected abstract int Current { get; }

@@ -26,7 +26,7 @@ public sealed class ChampionsCupEventEndAction : IMainPageOpeningAction
 }
 
 /// <summary>
-/// Shows at home that a season has begun. It opens once in each season, and again until the player has had the lesson about the cup.
+/// Shows at home that a season of the cup has begun, once for each season. Until the player has had the lesson about the cup, it is shown every time.
 /// </summary>
 public sealed class ChampionsCupEventStartAction : PopupOpeningAction<ChampionsCupEventSeasonStartPopup>
 {

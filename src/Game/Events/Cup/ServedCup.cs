@@ -7,14 +7,16 @@ namespace Lumora.Events;
 /// <summary>Stores the cup's scores on the game server, where players compete with each other.</summary>
 internal sealed class ServedCup : ICupKeeper
 {
-    /// <summary>The seconds to wait for the server before the player is told that there is no connection.</summary>
+    /// <summary>How long to wait for an answer of the server before the player is told that there is no connection, in seconds.</summary>
     private const double Patience = 10;
 
     public static ServedCup Instance { get; } = new();
 
     public string? UserId => BackendManager.UserId;
 
-    /// <summary>Logs in first, because the leaderboards only arrive after a login. Throws when they take too long.</summary>
+    /// <summary>
+    /// Returns the leaderboard of that id. Logs in first, because the server sends its leaderboards only then. Throws when they take too long.
+    /// </summary>
     public async Task<LeaderboardDto?> GetLeaderboard(string id)
     {
         await BackendManager.TryAuthAsync(fetchCloudData: false);

@@ -15,7 +15,7 @@ internal sealed class TownCup : ICupKeeper
 
     public string UserId => "player";
 
-    /// <summary>The results that have not been claimed, in the form of a server's mail.</summary>
+    /// <summary>The results of past seasons that the player has not claimed yet, in the form of mails like those of a server.</summary>
     public static IEnumerable<MailService.MailDto> Results => Record.Results.Select(static result => new MailService.MailDto
     {
         id = result.Id,
@@ -46,12 +46,14 @@ internal sealed class TownCup : ICupKeeper
         return Task.CompletedTask;
     }
 
-    /// <summary>Cancels a gain whose answer was lost. It can only come from a time when the game had a server, so there is nothing to do.</summary>
+    /// <summary>
+    /// Cancels won cups that were sent but not confirmed. They can only have been sent to a server, so there is nothing to do here.
+    /// </summary>
     public Task<bool> Withdraw(string id, string write) => Task.FromResult(true);
 
     public void FetchResults() { }
 
-    /// <summary>Removes a result that the player has claimed. Returns false when the result is not one of this cup's.</summary>
+    /// <summary>Removes the result of a past season that the player has claimed. False when it is not a result of this score keeper.</summary>
     public static bool Claim(string id)
     {
         var isKnown = Record.Results.RemoveAll(result => result.Id == id) > 0;
@@ -63,7 +65,8 @@ internal sealed class TownCup : ICupKeeper
     private static string IdOf(DateTime seasonEnd) => $"town-{seasonEnd:yyyyMMddHHmm}";
 
     /// <summary>
-    /// Begins the present season if it has not begun yet. Returns its end, or the end of a later season that began while the clock was ahead.
+    /// Begins the present season of the cup if that has not happened yet. Returns its end, or that of a later season if one was begun while the
+    /// device's clock was ahead.
     /// </summary>
     private static DateTime BeginSeason()
     {
@@ -83,7 +86,8 @@ internal sealed class TownCup : ICupKeeper
     }
 
     /// <summary>
-    /// Handles a saved season that is later than the present one, because the clock has been set back or was ahead when that season began.
+    /// Handles the case that the saved season lies after the present one, because the device's clock has been set back or was ahead before. Returns
+    /// the end of the season that counts now.
     /// </summary>
     /// <param name="begun">The start of the saved season.</param>
     /// <param name="end">The end of the present season.</param>
@@ -112,9 +116,7 @@ internal sealed class TownCup : ICupKeeper
         return end;
     }
 
-    /// <summary>
-    /// Ends the saved season: stores its result and moves the player to the next league. The place is that of the season's last moment.
-    /// </summary>
+    /// <summary>Ends the saved season: stores the player's place at its last moment as the result, and moves the player to the next league.</summary>
     private static void Settle()
     {
         var season = ChampionsCupEventDataManager.GetCopy();

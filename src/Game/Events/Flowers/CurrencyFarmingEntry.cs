@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>Puts the flower event on the order strip. It leaves when the event has ended and the last prize has flown.</summary>
+/// <summary>Puts the flower event on the order strip. The entry leaves when the event has ended and the last prize has flown to the player.</summary>
 public sealed class CurrencyFarmingEntry : StripEntry<CurrencyFarmingEventTaskElement>
 {
     private bool _isLeaving;

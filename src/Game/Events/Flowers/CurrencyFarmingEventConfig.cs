@@ -60,11 +60,11 @@ public sealed class CurrencyFarmingProgressParams
 {
     [Stored] private SerializedDictionary<int, CurrencyFarmingEventCheckPoint> _checkPoints = [];
 
-    /// <summary>The steps by their number, from 1 without a gap and in this order.</summary>
+    /// <summary>The event's steps by their number, which begins with 1 and must have no gaps.</summary>
     public SerializedDictionary<int, CurrencyFarmingEventCheckPoint> CheckPoints => _checkPoints;
 }
 
-/// <summary>A step of the flower event. It pays a currency or, when it has none, tokens.</summary>
+/// <summary>One step of the flower event, with its price in flowers and its prize: a currency or, without one, tokens.</summary>
 public sealed class CurrencyFarmingEventCheckPoint
 {
     [Stored] private int _currencyAmount;
@@ -87,7 +87,9 @@ public sealed class CurrencyFarmingChancesParams
     [Stored] private SerializedDictionary<int, CurrencyFarmingBubbleDropChance> _bubbleChances = [];
 
     public CurrencyFarmingParentDropChance ParentChances => _parentChances;
-    /// <summary>The chances by the level of the token in the bubble. A level without an entry brings no flower.</summary>
+    /// <summary>
+    /// The chances of flowers from an opened bubble, by the level of the token in the bubble. For a level without an entry there is no flower.
+    /// </summary>
     public SerializedDictionary<int, CurrencyFarmingBubbleDropChance> BubbleChances => _bubbleChances;
 }
 
@@ -96,7 +98,8 @@ public sealed class CurrencyFarmingParentDropChance
     [Stored] private SerializedDictionary<int, float> _chancesPerLevel = [];
 
     /// <summary>
-    /// The chance of each flower from 0 to 1, by the flower's level. Each is drawn separately, so one tap may bring several flowers.
+    /// The chance from 0 to 1 that a tap on a generator brings a flower, by the flower's level. Each level is drawn separately, so one tap may bring
+    /// several flowers.
     /// </summary>
     public SerializedDictionary<int, float> ChancesPerLevel => _chancesPerLevel;
 }
@@ -105,7 +108,7 @@ public sealed class CurrencyFarmingBubbleDropChance
 {
     [Stored] private SerializedDictionary<int, int> _chancesPerLevel = [];
 
-    /// <summary>The weight of each flower, by its level. A bubble brings exactly one flower.</summary>
+    /// <summary>The weight with which an opened bubble brings a flower, by the flower's level. There is always exactly one flower.</summary>
     public SerializedDictionary<int, int> ChancesPerLevel => _chancesPerLevel;
 }
 

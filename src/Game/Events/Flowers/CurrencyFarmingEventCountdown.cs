@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>Shows in a popup how long the flower event still runs, and tells the popup when it has ended.</summary>
+/// <summary>Shows in a popup how much time the flower event has left, and tells the popup when the event has ended.</summary>
 internal sealed class CurrencyFarmingEventCountdown
 {
     private readonly CountdownLabel _label = new();

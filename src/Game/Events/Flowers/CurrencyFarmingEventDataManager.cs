@@ -4,20 +4,20 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// Runs the flower event. Collected flowers complete one step after the other. A completed step is paid on the order strip or, if
-/// it was not shown there, when the player leaves the board.
+/// Runs the flower event. The flowers that the player collects complete one step after the other. The prize of a step is paid on the order strip or,
+/// if it could not be shown there, when the player leaves the board.
 /// </summary>
 public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataManager<CurrencyFarmingEventDataManager, CurrencyFarmingData>
 {
     private static readonly Course Event = new();
 
     public static event Action? CheckPointCompleted;
-    /// <summary>Raised when a run begins that the player has not seen before.</summary>
+    /// <summary>Raised when a run of the flower event begins that the player has not seen before.</summary>
     public static event Action? EventBecameAvailable;
     public static event Action? EventFinished, StartScreenSeen;
 
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.CurrencyFarmingEvent);
-    /// <summary>The id of the event that runs or ran last. Empty before the first run.</summary>
+    /// <summary>The id of the flower event that is running or was the last to run. Empty before the first run.</summary>
     public static string EventId => Record.EventId;
     public static int CurrentCurrency => Record.CollectedCurrency;
     public static int CurrentCurrencySum => Record.CollectedCurrencySum;
@@ -25,7 +25,7 @@ public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataM
     public static bool IsStartScreenSeen => Record.IsStartScreenSeen;
     public static bool IsFinishScreenSeen => Record.IsFinishScreenSeen;
 
-    /// <summary>The rules of the event that runs or ran last. Null when the settings no longer have it.</summary>
+    /// <summary>The rules of the flower event that is running or was the last to run. Null when the settings no longer have it.</summary>
     public static CurrencyFarmingEventConfig.EventConfig? CurrentConfig => CurrencyFarmingEventConfig.Configs.GetValueOrDefault(EventId);
     public static CurrencyFarmingEventContent CurrentContent => CurrencyFarmingEventContentConfig.Contents[EventId];
     public static DateTime EventStartDate => Event.Window.Start;
@@ -34,16 +34,18 @@ public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataM
     public static bool IsEventStarted => Event.IsRunning;
     public static bool IsEventRunning => Event.IsRunning;
     public static bool IsEventFinished => !IsEventRunning || !IsNextCheckPointExists;
-    /// <summary>Whether the player has yet to see the result of the last run. Only those see it who saw the run begin.</summary>
+    /// <summary>
+    /// Whether home still has to show the result of the last flower event. Players who have not seen the event begin do not see the result either.
+    /// </summary>
     public static bool IsFinishScreenDue => IsStartScreenSeen && !IsFinishScreenSeen && Record.IsEnded && CurrencyFarmingEventContentConfig.Contents.ContainsKey(EventId);
-    /// <summary>Counts down to the event's end or, between two runs, to the next start.</summary>
+    /// <summary>Counts down to the end of the flower event or, between two runs, to the start of the next.</summary>
     public static Timer? Timer => Event.Timer;
     public static TimeSpan TimeLeft => Event.TimeLeft;
 
     public static bool IsNextCheckPointExists => NextCheckpoint is not null;
     public static bool IsLastCheckpointCompleted => !IsNextCheckPointExists;
     public static CurrencyFarmingEventCheckPoint? NextCheckpoint => GetCheckPoint(CurrentCheckpointIndex + 1);
-    /// <summary>The step that was completed last.</summary>
+    /// <summary>The step of the flower event that the player has completed last. Null before the first.</summary>
     public static CurrencyFarmingEventCheckPoint? PreviousCheckpoint => GetCheckPoint(CurrentCheckpointIndex);
     public static bool CanCollectNextCheckpoint => NextCheckpoint is { } next && CurrentCurrency >= next.CurrencyAmount;
 
@@ -53,7 +55,7 @@ public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataM
 
     public static void Init() => Event.Init();
 
-    /// <summary>Adds flowers to the player's count. This happens before they have landed.</summary>
+    /// <summary>Adds flowers to those that the player has collected. They count at once, although they are still flying on screen.</summary>
     public static void ApplyCurrency(int value)
     {
         Record.CollectedCurrency += value;
@@ -62,8 +64,8 @@ public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataM
     }
 
     /// <summary>
-    /// Pays the next step and moves on to the following one. Both are saved together. Tokens go to the main
-    /// board. The caller shows the prize on its way there.
+    /// Pays the prize of the next step and moves on to the following one, both in one save. Tokens go to the main board. The caller shows how the
+    /// prize flies there.
     /// </summary>
     public static void CollectCurrentCheckPoint()
     {
@@ -105,7 +107,7 @@ public sealed class CurrencyFarmingEventDataManager : SingletonCloudSavableDataM
         Instance.Save();
     }
 
-    /// <summary>Pays all completed steps at the event's end, even if the player was away then.</summary>
+    /// <summary>Pays all steps that the player had completed when the event ended, even if the game was closed then.</summary>
     private static void PayReached()
     {
         while (CanCollectNextCheckpoint)

@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>Shows the player's progress in the flower event, the prize of the present step, and how much each flower counts.</summary>
+/// <summary>Shows the player's progress in the flower event, the prize of the next step, and how much each flower counts.</summary>
 public sealed class CurrencyFarmingEventInfoPopup : EventPopup<CurrencyFarmingEventInfoPopupContent>
 {
     protected override Task<CurrencyFarmingEventInfoPopupContent> Load() => CurrencyFarmingEventDataManager.CurrentContent.GetInfoPopupContent(Transform);

@@ -9,8 +9,9 @@ public sealed class CurrencyFarmingEventInfoPopupContent : BaseEventBackButtonCo
     [Stored] private Text _progressBarText = null!, _timeLeftTimer = null!, _descriptionText = null!;
     [Stored] private CurrencyFarmingEventRewardView _rewardView = null!;
     [Stored] private List<CurrencyEventInfoView> _flowerInfos = [];
-    /// <summary>The flower bed, which is filled from the left like the bar, and the bud at the end of the filled part.</summary>
+    /// <summary>The picture of the flower bed. It is filled from the left, as far as the progress bar.</summary>
     [Stored] private Image _bed = null!;
+    /// <summary>The bud that marks the end of the filled part of the flower bed.</summary>
     [Stored] private Transform _bud = null!;
 
     private readonly CurrencyFarmingEventCountdown _countdown = new();

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>The prize of the step that the player is working on.</summary>
+/// <summary>Shows the prize of the step that the player is working on.</summary>
 public sealed class CurrencyFarmingEventRewardView : Component
 {
     private const float PunchScale = 1.2f, PunchTime = 0.3f, HopTime = 0.45f;
@@ -12,10 +12,10 @@ public sealed class CurrencyFarmingEventRewardView : Component
     [Stored] private Text _amountText = null!;
     [Stored] private float _iconScale = 1;
     [Stored] private Transform _container = null!;
-    /// <summary>The local position to which the prize jumps before it flies to its counter or to the board.</summary>
+    /// <summary>The place, relative to its frame, to which the prize jumps before it flies to the player.</summary>
     [Stored] private Vector2 _hop;
 
-    /// <summary>The icon that is shown, from where the prize flies.</summary>
+    /// <summary>The icon of the prize, from which the prize starts to fly.</summary>
     public Transform RewardTransform { get; private set; } = null!;
 
     public async Task SetData(CurrencyFarmingEventCheckPoint checkPoint, bool animated)
@@ -39,7 +39,7 @@ public sealed class CurrencyFarmingEventRewardView : Component
             await _container.Change(scale: PunchScale, duration: PunchTime).Ended(Alive);
     }
 
-    /// <summary>Moves the prize out of its frame, where the player sees what has been won.</summary>
+    /// <summary>Lets the prize jump out of its frame, so that the player sees what has been won.</summary>
     public Task HopOut()
     {
         var icon = RewardTransform;

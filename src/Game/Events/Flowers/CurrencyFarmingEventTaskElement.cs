@@ -10,9 +10,9 @@ public sealed class CurrencyFarmingEventTaskElement : EventTaskElement, ITaskVis
     private CurrencyFarmingEventTaskElementContent? _content;
 
     public float VisibilityLevel => 2.8f;
-    /// <summary>The position to which flowers fly. Null while the entry is loading.</summary>
+    /// <summary>The position on the order strip to which collected flowers fly. Null while the event's entry is loading its look.</summary>
     public Vector3? Landing => _content != null ? _content.VfxTargetTransform.Position : null;
-    /// <summary>Whether a flower or a prize is still flying. The entry does not leave the strip during that time.</summary>
+    /// <summary>Whether a flower or a prize is still flying. The event's entry stays on the order strip until it has landed.</summary>
     public bool IsRewardCollectingInProgress => _content is { IsRewardCollectingInProgress: true } or { IsWaitingForReward: true };
     protected override EventContent? Source => CurrencyFarmingEventDataManager.CurrentContent;
 

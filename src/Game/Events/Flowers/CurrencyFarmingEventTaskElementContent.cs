@@ -3,8 +3,8 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// The look of a flower event on the order strip: a window with a flower box that fills up. Flowers count when they start to fly. Here their
-/// arrivals are shown one after the other, and a full box pays its prize.
+/// The look of the flower event on the order strip: a window with a flower box that fills up. Flowers count as soon as they start to fly, but the box
+/// shows them one by one when they arrive. When it is full, it gives the prize.
 /// </summary>
 public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
 {
@@ -30,7 +30,7 @@ public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
 
     public Transform VfxTargetTransform => _vfxTargetTransform;
     public bool IsRewardCollectingInProgress { get; private set; }
-    /// <summary>Whether a flower is flying here.</summary>
+    /// <summary>Whether a flower is flying to the flower box.</summary>
     public bool IsWaitingForReward => _onTheirWay > 0;
 
     private static CurrencyFarmingEventCheckPoint? Next => CurrencyFarmingEventDataManager.NextCheckpoint;
@@ -97,7 +97,7 @@ public sealed class CurrencyFarmingEventTaskElementContent : Element, IClickable
         }
     }
 
-    /// <summary>Lets a prize fly to its counter or to the board. It has been paid before.</summary>
+    /// <summary>Lets a prize fly to where it belongs. The player has it already.</summary>
     public async Task AddRewards(CurrencyFarmingEventCheckPoint checkPoint)
     {
         var from = _rewardView.RewardTransform;

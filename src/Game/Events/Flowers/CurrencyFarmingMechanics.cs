@@ -8,7 +8,7 @@ namespace Lumora.Events;
 public sealed class CurrencyFarmingMechanics : BaseMergeMechanic
 {
     private const float BounceTime = 0.8f, FlightTime = 0.5f;
-    /// <summary>The seconds by which the entry begins to move before the flower touches it.</summary>
+    /// <summary>How long before the flower's arrival the entry on the order strip begins to move, in seconds.</summary>
     private const float LandingLead = 0.05f;
 
     private static bool IsPlayed => CurrencyFarmingEventDataManager.IsEventRunning && CurrencyFarmingEventDataManager.IsStartScreenSeen;
@@ -29,7 +29,7 @@ public sealed class CurrencyFarmingMechanics : BaseMergeMechanic
         TokenBubble.PopCompleted -= OnPopCompleted;
     }
 
-    /// <summary>Drops one flower of the given level from a position in the world.</summary>
+    /// <summary>Gives the player one flower of the given level, which flies to the order strip from a place in the world.</summary>
     public void Drop(Vector3 from, int level) => SpawnCurrency(from, level).Forget();
 
     private void OnTokenSpawned(Vector3 parentPosition)

@@ -7,8 +7,8 @@ namespace Lumora.Events;
 public static class LeaderboardBots
 {
     /// <summary>
-    /// Creates the neighbours. No name is used twice before all have been used. If the settings describe
-    /// fewer neighbours than asked for, there are fewer.
+    /// Creates the neighbours for a leaderboard. A name is only used twice if there are not enough names. If the settings describe fewer neighbours
+    /// than asked for, there are fewer.
     /// </summary>
     public static List<LeaderboardBotData> Create(int amount, string[] names, BotsParamsConfig config)
     {
@@ -30,7 +30,10 @@ public static class LeaderboardBots
         return bots;
     }
 
-    /// <summary>Adds the gains of every period that has passed. Only those of the first one depend on what the player has gained meanwhile.</summary>
+    /// <summary>
+    /// Raises the neighbours' scores for all intervals that have passed since the last call. What the player has gained in between affects only the
+    /// first of these intervals.
+    /// </summary>
     /// <param name="lastUpdate">The end of the last period that was counted, by the same clock as <paramref name="now"/>.</param>
     /// <returns>The end of the last period that has passed. The next update is due one period later.</returns>
     public static DateTime Update(List<LeaderboardBotData> bots, BotsParamsConfig config, DateTime lastUpdate, DateTime now, int playerGain)

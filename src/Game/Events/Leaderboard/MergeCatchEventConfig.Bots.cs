@@ -19,17 +19,17 @@ public sealed partial class MergeCatchEventConfig
         [Stored] private int _hoursUpdateTime;
         [Stored] private BotParamsConfig[] _botParamsConfigs = [];
 
-        /// <summary>The length of a period in hours. The neighbours' scores grow once in each period.</summary>
+        /// <summary>The interval at which the neighbours' scores grow, in hours.</summary>
         public int HoursUpdateTime => Math.Max(_hoursUpdateTime, 1);
-        /// <summary>The settings of each neighbour, one entry for each.</summary>
+        /// <summary>The settings by which each neighbour's score grows, with one entry for each neighbour.</summary>
         public BotParamsConfig[] BotParamsConfigs => _botParamsConfigs;
 
         public void OnAfterDeserialize() => _ = SettingsTime.Hours(_hoursUpdateTime);
     }
 
     /// <summary>
-    /// How much a neighbour's score grows in each period: by a random amount between A and B, and by a random
-    /// share between Y and Z of what the player has gained.
+    /// How much a neighbour's score grows at each interval: by a random amount between A and B, and by a random share between Y and Z of what the
+    /// player has gained.
     /// </summary>
     public sealed class BotParamsConfig
     {

@@ -22,10 +22,12 @@ public sealed class AdditionalGridEventConfig : JsonSingletonConfigAsset<Additio
         public AdditionalGridEventParams Params => _eventParams;
         public AdditionalGridEventField Field => _eventField;
         public MergeStorageConfig StorageConfig => _storageConfig;
-        /// <summary>The ids of the special offers that belong to the event.</summary>
+        /// <summary>The ids of the special offers that are only for sale during the event.</summary>
         public List<string> SpecialOfferProductsIds => _specialOfferProductsIds;
         public AdditionalGridEventRewards Rewards => _rewards;
-        /// <summary>The types of tokens that fill up the sale on the event's board when its orders suggest too few.</summary>
+        /// <summary>
+        /// The kinds of tokens with which the shop fills its sale on the event's board, if the orders there want too few different ones.
+        /// </summary>
         public TokenType[] ShopEdsCaseTokens => _shopEdgeCaseTokens;
         /// <summary>The offers in the shop for the event's energy.</summary>
         public SpecialTokensCategoryConfig EnergyShopConfig => _energyShopConfig;
@@ -57,11 +59,11 @@ public sealed class AdditionalGridEventParams
     /// <summary>Whether dynamic offers also appear on the event's board.</summary>
     public bool IsDynamicOffersEnabled => _isDynamicOffersEnabled;
     public TimeSpan StartTime => SettingsTime.OfDay(_startTime);
-    /// <summary>The id in the shop's catalogue of the event's ticket, which adds a second reward to each level.</summary>
+    /// <summary>The id in the shop of the event's ticket. Players who buy it get a second reward for each level.</summary>
     public string ProductId => _productId;
 }
 
-/// <summary>What lies on the event's board at the start, and which of its cells open at a later level.</summary>
+/// <summary>The first layout of the event's board, and the cells that only open when the player reaches a certain level of the event.</summary>
 public sealed class AdditionalGridEventField : IInitialFieldProvider
 {
     [Stored] private InitialLevelConfig _initialLevel = new();
@@ -71,7 +73,10 @@ public sealed class AdditionalGridEventField : IInitialFieldProvider
     public PlayerLevelFieldLockersConfig.LevelLockerData[] GetLockers() => _playerLevelFieldLockers.GetLockers();
 }
 
-/// <summary>The level of the event that opens each cell: a list for each column from the left, with its cells from the top.</summary>
+/// <summary>
+/// For each cell of the event's board, the level of the event at which it opens. There is a list for each column from the left, with its cells from
+/// the top.
+/// </summary>
 public sealed class PlayerLevelFieldLockersConfig
 {
     [Stored] private List<SerializableList> _lockers = [];
@@ -92,7 +97,7 @@ public sealed class AdditionalGridEventRewards
 {
     [Stored] private SerializedDictionary<int, CheckpointData> _checkpoints = [];
 
-    /// <summary>The rewards by the level that the player completes, from 1 on without a gap.</summary>
+    /// <summary>The rewards of each level of the event, by the level that the player completes. Levels begin with 1 and must have no gaps.</summary>
     public SerializedDictionary<int, CheckpointData> Checkpoints => _checkpoints;
     public int LastLevel => _checkpoints.Count > 0 ? _checkpoints.Keys.Last() : 0;
     public CheckpointData? LastCheckPoint => GetCheckpoint(LastLevel);
@@ -110,7 +115,9 @@ public sealed class CheckpointData
     public EventReward MainReward => _mainReward;
     /// <summary>The additional reward for players who have the event's ticket.</summary>
     public EventReward PremiumReward => _premiumReward;
-    /// <summary>Whether the reward's tokens go to the main board. Those on the event's board are lost when the event ends.</summary>
+    /// <summary>
+    /// Whether the tokens of the reward go to the main board. Otherwise they go to the event's board, and are lost when the event ends.
+    /// </summary>
     public bool IsMainMergeReward => _isMainMergeReward;
 }
 
@@ -132,7 +139,7 @@ public class EventCurrencyReward : ICurrency
     public Currency Currency => _currency;
     public int Amount => _amount;
 
-    /// <summary>Returns a copy whose amount can be changed, so that the settings keep theirs.</summary>
+    /// <summary>Returns a copy of this reward whose amount can be changed without changing the settings.</summary>
     public EventCurrencyReward GetCopy() => new() { _currency = _currency, _amount = _amount };
     public void SetAmount(int amount) => _amount = amount;
 }
@@ -141,7 +148,7 @@ public class EventTokenReward
 {
     [Stored] private TokenType _tokenType;
     [Stored] private int _tokenLevel, _tokenAmount;
-    /// <summary>The id of the loot that a chest contains in place of its usual one.</summary>
+    /// <summary>The id of the content that a chest gets in place of its usual one.</summary>
     [Stored] private string _lootId = "";
 
     public TokenType TokenType => _tokenType;

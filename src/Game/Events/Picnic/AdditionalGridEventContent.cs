@@ -13,7 +13,7 @@ public class AdditionalGridEventContent : EventContent
     [Stored] private Sprite? _energyDefaultSprite, _energySmallSprite, _energyHipSprite, _gridSprite, _expIcon, _switchButtonSprite;
 
     public Sprite? EnergyDefaultSprite => _energyDefaultSprite;
-    /// <summary>The smaller picture of the event's energy in the popup that refills it.</summary>
+    /// <summary>The picture of the event's energy in the popup that sells more of it. It is smaller than the one in other places.</summary>
     public Sprite? EnergySmallSprite => _energySmallSprite;
     public Sprite? EnergyHipSprite => _energyHipSprite;
     /// <summary>The picture of a cell of the event's board.</summary>

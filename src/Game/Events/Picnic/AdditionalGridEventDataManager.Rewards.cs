@@ -9,7 +9,7 @@ public sealed partial class AdditionalGridEventDataManager
 {
     private const float TokenFlightTime = 0.4f;
 
-    /// <summary>Adds experience. This raises at most one level; what is left over counts toward the next.</summary>
+    /// <summary>Adds experience in the event. The level rises by one at most, and what is left over counts towards the next level.</summary>
     public static void Adjust(int amount)
     {
         DataFolder.WriteTogether();
@@ -19,7 +19,9 @@ public sealed partial class AdditionalGridEventDataManager
         Instance.Save();
     }
 
-    /// <summary>Sells the ticket for the event's second rewards. Nothing changes if the purchase does not succeed.</summary>
+    /// <summary>
+    /// Lets the player buy the event's ticket, which adds a second reward to each level. Nothing changes if the purchase does not succeed.
+    /// </summary>
     public static async Task BuyPremium(PurchaseReason reason)
     {
         if (IsEventRunning && !IsPremiumPurchased && Ticket is { } ticket && (await PurchaseManager.Purchase(ticket, reason)).IsSuccess)
@@ -66,7 +68,8 @@ public sealed partial class AdditionalGridEventDataManager
     }
 
     /// <summary>
-    /// Returns the rewards of a completed level. With the ticket these are both rewards, with one sum for a currency that is in both.
+    /// Returns the rewards of a completed level, including the second one if the player has the ticket. If both are of the same currency, they are
+    /// added up.
     /// </summary>
     private static (List<EventCurrencyReward> Currencies, List<EventTokenReward> Tokens) GetRewards(CheckpointData done)
     {
@@ -101,7 +104,8 @@ public sealed partial class AdditionalGridEventDataManager
     private static RewardConfig.TokenConfig ToToken(EventTokenReward reward) => new(reward.TokenType, reward.TokenLevel, reward.LootId);
 
     /// <summary>
-    /// Delivers a ticket that was paid for before the game was closed. If its event has ended since, the levels reached there are paid all the same.
+    /// Called when a purchase of the event's ticket is found that was paid for but not delivered, because the game was closed. If the event has ended
+    /// since, the second rewards of the levels reached there are paid all the same.
     /// </summary>
     private static void OnUndeliveredFound(PurchaseDataManager.DeferredProduct goods)
     {

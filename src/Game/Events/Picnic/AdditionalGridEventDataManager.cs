@@ -5,15 +5,16 @@ using Lumora.Shop;
 namespace Lumora.Events;
 
 /// <summary>
-/// Runs the event that has its own board. Orders on that board pay experience, experience raises the level, and each level pays a reward.
+/// Runs the event that has a board of its own. Completed orders on that board give experience, which raises the player's level in the event, and each
+/// level pays a reward.
 /// </summary>
 public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavableDataManager<AdditionalGridEventDataManager, AdditionalGridEventData>
 {
     private static readonly Course Event = new();
 
-    /// <summary>Raised when a run begins that the player has not seen before.</summary>
+    /// <summary>Raised when a run of the event with its own board begins that the player has not seen before.</summary>
     public static event Action? EventBecameAvailable;
-    /// <summary>Raised when a run begins, and when it goes on after a launch.</summary>
+    /// <summary>Raised when a run of the event with its own board begins, and when it goes on after a launch of the game.</summary>
     public static event Action? EventStarted;
     /// <summary>Raised when the event ends: with true if the player has completed the last level, with false if the time was up.</summary>
     public static event Action<bool>? EventFinished;
@@ -26,19 +27,19 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
 
     public static string FeatureName => FeatureNames.ThematicEventField;
 
-    /// <summary>The id of the event that runs, ran last or comes next. Empty when there is none.</summary>
+    /// <summary>The id of the event with its own board that is running, was the last to run or comes next. Empty when there is none.</summary>
     public static string EventId => SavedConfig is null ? Event.Definition?.Id ?? "" : Record.EventId;
     /// <summary>The rules of the event that <see cref="EventId"/> names.</summary>
     public static AdditionalGridEventConfig.EventConfig? CurrentConfig => SavedConfig ?? Event.Definition;
     public static AdditionalGridEventContent? CurrentContent => AdditionalGridEventContentConfig.Contents.GetValueOrDefault(EventId);
-    /// <summary>The event's board, which is built when it is first needed. Null when no event is known.</summary>
+    /// <summary>The event's own board, which is created when this is first read. Null when no event is known.</summary>
     public static GameContainer? GameContainer => CurrentConfig is { } config ? GameService.GetGameContainer(config.Id) ?? BuildBoard(config, isNew: false) : null;
 
-    /// <summary>The player's level in the event, from 1. After the last level is completed it is one above that.</summary>
+    /// <summary>The player's level in the event, from 1. When the last level has been completed, it is one higher than that.</summary>
     public static int CurrentLevel => Record.CurrentLevel;
-    /// <summary>The experience gained on the way to the next level.</summary>
+    /// <summary>The experience that the player has gained towards the next level of the event.</summary>
     public static int CurrentExp => Record.CurrentCurrency;
-    /// <summary>The share of the experience for the next level that the player has gained, from 0 to 1.</summary>
+    /// <summary>How much of the experience for the next level the player has gained, from 0 to 1.</summary>
     public static float LevelProgress => CurrentConfig is null ? 0 : CurrentCheckpoint is { } next ? Math.Clamp((float)CurrentExp / next.ExpAmount, 0, 1) : 1;
     public static bool IsMaxLevel => CurrentConfig is { } config && CurrentLevel >= config.Rewards.LastLevel;
     public static bool IsNextLevelAvailable => CurrentCheckpoint is { } next && CurrentExp >= next.ExpAmount;
@@ -51,27 +52,28 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
     public static Timer? Timer => Event.Timer;
     public static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureName) && Event.HasContent;
     public static bool IsEventStarted => IsUnlocked && HasRecord && Clock.Now >= EventStartDate;
-    /// <summary>Whether the saved run is over. This stays true in later launches, until the next run begins.</summary>
+    /// <summary>Whether the last run of the event is over. This is saved, and stays true until the next run begins.</summary>
     public static bool IsEventFinished => HasRecord && (Clock.Now >= EventCompletionDate || IsPastLastLevel);
     public static bool IsEventRunning => Event.IsRunning && !IsEventFinished;
 
     public static bool IsStartScreenSeen => Record.IsStartScreenSeen;
     public static bool IsFinishScreenSeen => Record.IsFinishScreeSeen;
     /// <summary>
-    /// Whether the player has yet to see that the event has ended. Only those see it who saw it begin, and gained experience or bought the ticket.
+    /// Whether home still has to show that the event has ended. Only players who saw it begin, and who gained experience or bought the ticket, are
+    /// shown this.
     /// </summary>
     public static bool IsFinishScreenDue => IsStartScreenSeen && !IsFinishScreenSeen && IsEventFinished && (CurrentExp > 0 || CurrentLevel > 1 || IsPremiumPurchased);
-    /// <summary>Whether the daily reminder of the event has been shown today.</summary>
+    /// <summary>Whether the popup that reminds the player of the event has been shown today.</summary>
     public static bool IsInfoScreenShown => Record.LastInfoShowDate.Date == Clock.Now.Date;
-    /// <summary>Whether the player has bought the ticket for the second rewards, which is valid for one run.</summary>
+    /// <summary>Whether the player has bought the ticket that adds a second reward to each level. It is valid for one run of the event.</summary>
     public static bool IsPremiumPurchased => Record.IsPremiumPurchased;
-    /// <summary>The product that sells the ticket. Null when it is not on sale.</summary>
+    /// <summary>The product that sells the event's ticket. Null when it is not on sale.</summary>
     public static AdditionalGridEventTicketProduct? Ticket => PurchaseManager.GetProduct<AdditionalGridEventTicketProduct>(CurrentConfig?.Params.ProductId);
 
     public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash("AdditionalMergeEventDataManager");
 
     private static AdditionalGridEventData Record => Instance.Data;
-    /// <summary>The rules of the event in the saved record. Null when the settings no longer have that event.</summary>
+    /// <summary>The rules of the event to which the save belongs. Null when the settings no longer have that event.</summary>
     private static AdditionalGridEventConfig.EventConfig? SavedConfig => AdditionalGridEventConfig.Configs.GetValueOrDefault(Record.EventId);
     private static bool HasRecord => SavedConfig is not null;
     private static CheckpointData? CurrentCheckpoint => CurrentConfig?.Rewards.GetCheckpoint(CurrentLevel);
@@ -100,7 +102,7 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
         OnInfoPopupShown();
     }
 
-    /// <summary>Notes that the daily reminder has been shown today.</summary>
+    /// <summary>Notes that the popup that reminds the player of the event has been shown today.</summary>
     public static void OnInfoPopupShown()
     {
         Record.LastInfoShowDate = Clock.Now.Date;
@@ -113,7 +115,9 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
         Instance.Save();
     }
 
-    /// <summary>Builds the board that belongs to a record from a cloud save, before that record replaces this game's own.</summary>
+    /// <summary>
+    /// Creates the event's board for a cloud save that is about to replace the local one, so that the save of that board can be replaced too.
+    /// </summary>
     public static void BuildBoardOf(AdditionalGridEventData? record)
     {
         if (record is not null && AdditionalGridEventConfig.Configs.GetValueOrDefault(record.EventId) is { } config && !GameService.IsContainerExists(config.Id))
@@ -130,7 +134,10 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
         Event.Finish();
     }
 
-    /// <summary>Starts the next run, or its countdown, if leaving the event's board or seeing the event's result was all it waited for.</summary>
+    /// <summary>
+    /// Starts the event's next run or the countdown to it, if it only had to wait until the player had left the event's board or seen the last
+    /// result.
+    /// </summary>
     public static void SetUpNext() => Event.SetUp();
 
     // The schedule also counts down to the next start, which is not reported here.
@@ -158,10 +165,12 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
         protected override EventWindow? SavedWindow => Record.StartTimestamp == 0 ? null
             : new(Record.EventId, LocalTime.FromUnixSeconds(Record.StartTimestamp), LocalTime.FromUnixSeconds(Record.FinishTimestamp), Record.StartedByCalendar);
 
-        /// <summary>Whether the next run has to wait, because the player is still on the board of the last one or has not seen its result.</summary>
+        /// <summary>
+        /// Whether the event's next run has to wait, because the player is still on the board of the last run or has not seen its result.
+        /// </summary>
         protected override bool IsResultDue => !GameService.CurrentGameContainer.IsMain || IsFinishScreenDue;
 
-        /// <summary>Ends the run because the player has completed the last level.</summary>
+        /// <summary>Ends the event's run because the player has completed the last level.</summary>
         public void Complete()
         {
             _isCompleted = true;

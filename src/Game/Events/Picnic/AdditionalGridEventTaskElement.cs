@@ -3,10 +3,12 @@ using Lumora.Shop;
 
 namespace Lumora.Events;
 
-/// <summary>The entry on the order strip that opens the levels and rewards of the event with its own board.</summary>
+/// <summary>The entry on the order strip that opens the list of the event's levels and rewards.</summary>
 public sealed class AdditionalGridEventTaskElement : EventTaskElement, ITaskVisibilityLevel, IClickable
 {
-    /// <summary>The start of the template's key in the pool. The id of the board on which the entry stands follows it.</summary>
+    /// <summary>
+    /// The beginning of the key under which the merge pool has the template of this entry. The id of the board on which the entry stands follows it.
+    /// </summary>
     public const string PoolKey = "AdditionalGridEventTaskElement";
 
     private BaseAdditionalGridEventTaskElementContent? _content;

@@ -2,7 +2,9 @@ using Lumora.Localization;
 
 namespace Lumora.Events;
 
-/// <summary>The look of the event's entry on the order strip. It shows the time left as two numbers, each with its unit.</summary>
+/// <summary>
+/// The look of the event's entry on the order strip. It shows the time left as two numbers with their units, such as days and hours.
+/// </summary>
 public class BaseAdditionalGridEventTaskElementContent : Component
 {
     [Stored] private Text _biggerText = null!, _biggerLabel = null!;

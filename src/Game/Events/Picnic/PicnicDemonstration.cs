@@ -1,14 +1,14 @@
 namespace Lumora.Events;
 
 /// <summary>
-/// An endless animation that shows how the event's board is played: the generator produces two tokens, they merge, and the result is delivered.
+/// An endless animation that shows how to play on the event's board: the generator produces two tokens, they are merged, and the result is delivered.
 /// </summary>
 public sealed class PicnicDemonstration : Component
 {
     private const float Rest = 0.5f, ThrowTime = 0.4f, DragTime = 0.7f, DeliveryTime = 0.5f, Break = 1.4f, Arc = 1.2f;
 
     [Stored] private Transform _generator = null!, _moved = null!, _target = null!, _merged = null!, _order = null!, _done = null!;
-    /// <summary>The hand that drags a token to the other. Hidden for the rest of the animation.</summary>
+    /// <summary>The hand that drags one token onto the other. It is hidden during the rest of the animation.</summary>
     [Stored] private Transform _hand = null!;
 
     private Vector3 _movedCell, _targetCell;

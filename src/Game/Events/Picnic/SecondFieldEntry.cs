@@ -2,7 +2,9 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>Puts the event's rewards on the order strip. Once shown, the entry stays until the page closes, even if the event ends before.</summary>
+/// <summary>
+/// Puts the event's list of rewards on the order strip. The entry then stays until the page closes, even if the event ends before that.
+/// </summary>
 public sealed class SecondFieldEntry : StripEntry<AdditionalGridEventTaskElement>
 {
     protected override bool IsOn(MergeSettings settings) => settings.IsAdditionalFieldEnabled && AdditionalGridEventDataManager.IsEventRunning;

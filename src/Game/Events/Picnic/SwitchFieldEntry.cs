@@ -3,7 +3,8 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// Puts the way to the event's board on the order strip while the event runs. On the event's board it is the way back, which is always there.
+/// Puts the button that leads to the event's board on the order strip while the event runs. On the event's own board the button leads back, and is
+/// always there.
 /// </summary>
 public sealed class SwitchFieldEntry : StripEntry<SwitchFieldTaskElement>
 {

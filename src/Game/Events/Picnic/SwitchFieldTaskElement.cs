@@ -15,7 +15,7 @@ public sealed class SwitchFieldTaskElement : ListElement, ITaskVisibilityLevel, 
     /// <summary>Animates the button when it is pressed. The hidden state of the animation is the pressed look.</summary>
     [Stored] private BaseUiAnimation _pressAnimations = null!;
     [Stored] private Sprite _mainFieldSprite = null!;
-    /// <summary>The picture for an event that brings none of its own.</summary>
+    /// <summary>The picture on the button that leads to the event's board, if the event brings none of its own.</summary>
     [Stored] private Sprite _eventFieldSprite = null!;
 
     private bool _isEventButton;

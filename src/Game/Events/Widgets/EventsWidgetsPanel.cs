@@ -1,6 +1,9 @@
 namespace Lumora.Events;
 
-/// <summary>The widgets of the events that run. Those that are on screen together stand one below the other.</summary>
+/// <summary>
+/// Manages the counters (<see cref="IEventWidget"/>) that slide in beside the board for running events. Counters that are shown at the same time
+/// stand one below the other.
+/// </summary>
 public static class EventsWidgetsPanel
 {
     private const float OffsetY = -2;
@@ -20,7 +23,7 @@ public static class EventsWidgetsPanel
         Widgets.Add(widget);
     }
 
-    /// <summary>Removes the event's widget. One that is on screen keeps its row until it has left.</summary>
+    /// <summary>Removes the event's counter from the panel. If it is on screen, it keeps its row until it has left.</summary>
     public static void Remove<T>() where T : class, IEventWidget
     {
         if (Find<T>() is not { } widget)
@@ -34,7 +37,7 @@ public static class EventsWidgetsPanel
 
     private static T? Find<T>() where T : class, IEventWidget => Widgets.OfType<T>().FirstOrDefault();
 
-    /// <summary>Returns the y position of the first free row.</summary>
+    /// <summary>Returns the y position of the first row in which no counter is shown.</summary>
     private static float GetY()
     {
         var row = 0;

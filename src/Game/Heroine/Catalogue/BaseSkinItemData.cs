@@ -1,25 +1,25 @@
 namespace Lumora.Heroine;
 
-/// <summary>Anything that can be put on a look.</summary>
+/// <summary>Anything that can be added to Nola's look, such as an outfit or a whole set.</summary>
 public interface ISkinModificator
 {
     void ApplyTo(SkinModificationBuilder builder);
 }
 
-/// <summary>One part of a look, such as a hairstyle, an outfit or a lip colour.</summary>
+/// <summary>One part of Nola's look, such as a hairstyle, an outfit or a lip colour.</summary>
 public abstract class BaseSkinItemData : SettingsAsset, ISkinModificator
 {
     [Stored] private string _skin = "";
 
     private (bool IsReplaced, string Replacement)? _replaceData;
 
-    /// <summary>The item's own id, whatever replaces it.</summary>
+    /// <summary>The part's own id, even when the configuration replaces the part by another one.</summary>
     public string SearchId => _skin;
     /// <summary>
-    /// The id that replaces the item's own, if any. It is looked up once, so that a part does not turn into another one while Nola wears it.
+    /// The id of the part that replaces this one, if any. It is looked up once, so that a part does not turn into another one while Nola wears it.
     /// </summary>
     public (bool IsReplaced, string Replacement) ReplaceData => _replaceData ??= SkinReplacementConfig.GetReplacement(_skin);
-    /// <summary>The id under which the item is worn, saved and priced.</summary>
+    /// <summary>The id under which the part is worn, saved and priced: its own, or that of its replacement.</summary>
     public string Skin => ReplaceData.IsReplaced ? ReplaceData.Replacement : _skin;
 
     public SkinConfig Config => SkinConfigs.GetConfig(Skin) ?? new(StorageCategory);
@@ -41,7 +41,7 @@ public abstract class BaseSkinItemData : SettingsAsset, ISkinModificator
     public virtual void Init() => ProgressionLock.Init();
 }
 
-/// <summary>A part that is a skin of Nola's skeleton.</summary>
+/// <summary>A part of Nola's look that is a skin of her skeleton.</summary>
 public sealed class SkeletonSkinItemData : BaseSkinItemData
 {
     public override BaseSkinIconFactory IconFactory => field ??= new SpriteSkinIconFactory(Category, Skin);
@@ -49,7 +49,7 @@ public sealed class SkeletonSkinItemData : BaseSkinItemData
     public override void ApplyTo(SkinModificationBuilder builder) => builder.SetSkin(Category, Skin);
 }
 
-/// <summary>A part that is a colour of skin, brows or lips.</summary>
+/// <summary>A part of Nola's look that is a colour of skin, brows or lips.</summary>
 public sealed class SkeletonColorSkinItemData : BaseSkinItemData
 {
     public override BaseSkinIconFactory IconFactory =>
@@ -58,7 +58,7 @@ public sealed class SkeletonColorSkinItemData : BaseSkinItemData
     public override void ApplyTo(SkinModificationBuilder builder) => builder.SetColor(Category, Config.Color);
 }
 
-/// <summary>A part that tints a skin which other parts share, each in its own colour.</summary>
+/// <summary>A part of Nola's look that tints a skin. Several parts share that skin, each with its own colour.</summary>
 public sealed class SkeletonColoredSkinItemData : BaseSkinItemData
 {
     public override BaseSkinIconFactory IconFactory => field ??= new SpriteSkinIconFactory(Category, Skin);

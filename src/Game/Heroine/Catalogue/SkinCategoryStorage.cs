@@ -1,6 +1,6 @@
 namespace Lumora.Heroine;
 
-/// <summary>All parts of one category.</summary>
+/// <summary>The catalogue of all parts of Nola's look that belong to one category, such as all hairstyles.</summary>
 public sealed class SkinCategoryStorage : SettingsAsset
 {
     [Stored] private SkinCategory _category;

@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Heroine;
 
-/// <summary>Parts that are given and put on together, as a story's card offers them.</summary>
+/// <summary>Parts of Nola's look that are given and put on together, as a story's card offers them.</summary>
 public sealed class SkinSetData : SettingsAsset, ISkinModificator
 {
     [Stored] private string _skin = "";

@@ -1,6 +1,6 @@
 namespace Lumora.Heroine;
 
-/// <summary>The sets that can be found by their ids, and the default set.</summary>
+/// <summary>The sets of looks that can be found by their ids, and the default set.</summary>
 public sealed class SkinSetStorage : SettingsAsset
 {
     [Stored] private List<SkinSetData> _items = [];

@@ -1,6 +1,6 @@
 namespace Lumora.Heroine;
 
-/// <summary>The catalogue of looks.</summary>
+/// <summary>The catalogue of all parts from which Nola's look is made.</summary>
 public sealed class SkinStorage : SingletonConfigAsset<SkinStorage>
 {
     [Stored] private List<SkinCategoryStorage> _skinStorages = [];

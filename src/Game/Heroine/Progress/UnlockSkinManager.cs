@@ -2,7 +2,7 @@ using static Lumora.Heroine.SkinCategory;
 
 namespace Lumora.Heroine;
 
-/// <summary>Counts in thirds towards unlocking a part that the player does not own yet. The count is not saved.</summary>
+/// <summary>Counts in thirds towards unlocking a part of Nola's look that the player does not own yet. The count is not saved.</summary>
 public static class UnlockSkinManager
 {
     private const float Step = 0.3333f;

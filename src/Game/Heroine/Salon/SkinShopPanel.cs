@@ -11,8 +11,10 @@ public sealed class SkinShopPanel : Component
     /// <summary>The wardrobe's button, then the salon's.</summary>
     [Stored] private List<SkinTabButton> _tabButtons = [];
     [Stored] private Transform _containerSuitButtons = null!, _containerLumoraButtons = null!;
-    /// <summary>The filters of the wardrobe and of the salon. Each tab opens with its second filter.</summary>
-    [Stored] private List<BaseSkinsFilterButton> _suitButtons = [], _lumoraButton = [];
+    /// <summary>The filters of the wardrobe's tab, which opens with the second one.</summary>
+    [Stored] private List<BaseSkinsFilterButton> _suitButtons = [];
+    /// <summary>The filters of the salon's tab, which opens with the second one.</summary>
+    [Stored] private List<BaseSkinsFilterButton> _lumoraButton = [];
     [Stored] private SkinShopListView _listView = null!;
 
     private SkinShopPanelData _salonData = [], _wardrobeData = [];

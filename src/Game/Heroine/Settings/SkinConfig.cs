@@ -13,13 +13,13 @@ public sealed class SkinConfig
 
     public SkinConfig() { }
 
-    /// <summary>Makes the settings of a part that is not for sale and that no level unlocks.</summary>
+    /// <summary>Makes the settings of a part of a look that is not for sale and that no level unlocks.</summary>
     public SkinConfig(SkinCategory category) => _category = category;
 
     public SkinCategory Category => _category;
     /// <summary>The skeleton's skin that a <see cref="SkeletonColoredSkinItemData"/> tints.</summary>
     public string SkinName => _skinName;
-    /// <summary>Whether the salon or the wardrobe offers the part for sale.</summary>
+    /// <summary>Whether the salon or the wardrobe offers this part of a look for sale.</summary>
     public bool CanBePurchased => _canBePurchased;
     public SkinPriceConfig ShopConfig => _shopConfig;
     public SkinPriceConfig EpisodeConfig => _episodeConfig;
@@ -36,7 +36,7 @@ public sealed class SkinPriceConfig
     [Stored] private Currency _currency;
 
     public bool IsFree => _isFree;
-    /// <summary>Whether the part can be had for watching a video.</summary>
+    /// <summary>Whether this part of a look can be had for watching a video.</summary>
     public bool IsAd => _isAd;
     public int Price => _price;
     public Currency Currency => _currency;

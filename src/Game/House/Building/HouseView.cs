@@ -7,13 +7,15 @@ namespace Lumora.House;
 public sealed class HouseView : SingletonComponent<HouseView>
 {
     private const float ScrollTime = 0.3f, FramingTime = 0.35f;
-    /// <summary>The distance beside her goal at which Nola is out of sight, in units of the world.</summary>
+    /// <summary>
+    /// How far beside her goal Nola is put when she has taken the stairs, in units of the world. She is out of sight there, and walks in.
+    /// </summary>
     private const float StairsDistance = 12;
 
     [Stored] private HouseScroller _houseScroller = null!;
     [Stored] private NolaViewController _girl = null!;
 
-    /// <summary>The tasks whose pins were shown last. Their view may be gone.</summary>
+    /// <summary>The tasks of the part of a room whose pins were shown last. The room's view may have been destroyed since.</summary>
     private TaskPack? _currentTaskPack;
     private EditTasks? _currentEditTasks;
     private HouseFraming _framing = HouseFraming.Centred;
@@ -21,7 +23,7 @@ public sealed class HouseView : SingletonComponent<HouseView>
 
     public HouseScroller HouseScroller => _houseScroller;
     public NolaViewController Girl => _girl;
-    /// <summary>The button of the next mission. Null in the default flow, which does not even load it.</summary>
+    /// <summary>The button of the next mission. Null in the default flow, which has no missions and does not load the button.</summary>
     public NextMissionButton? NextMissionButton =>
         ConstantsConfig.IsDefaultFlow ? null : field ??= Resources.Load<SceneObject>("Home/NextMission")!.Copy(Object).GetBelow<NextMissionButton>();
     public RoomBasis CurrentRoom => _houseScroller.CurrentRoom;
@@ -169,7 +171,9 @@ public sealed class HouseView : SingletonComponent<HouseView>
             Frame(_framing);
     }
 
-    /// <summary>Draws one part of a room. The other parts follow when it has come on screen, so that they do not hold it up.</summary>
+    /// <summary>
+    /// Prepares the pictures of one part of a room. Those of the other parts follow when it has come on screen, so that they do not hold it up.
+    /// </summary>
     private static Task PreparePart(RoomBasis slot, int index)
     {
         if (slot.RoomView is not { } view)

@@ -5,8 +5,8 @@ using ProtoBuf;
 namespace Lumora.House;
 
 /// <summary>
-/// Offers lower prices for a video, for one cleaning and for one piece of furniture at a time. An offer stays with its task until its time is over or
-/// the task is done, at whatever price. Another task gets the next one, if the day has one left.
+/// Offers a discount for watching a video, on one cleaning and on one piece of furniture at a time. An offer stays with its task until its time is
+/// over or the task is done, at whatever price. Then another task gets the next offer, if the day has one left.
 /// </summary>
 public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountManager, DiscountManager.DiscountData>
 {
@@ -15,19 +15,19 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
     {
         [ProtoMember(1)] public PlaceData? Cleanup;
         [ProtoMember(2)] public PlaceData? Decor;
-        /// <summary>The moment at which the day's offers were given out, in Unix seconds.</summary>
+        /// <summary>The moment at which the day's discount offers were given out, in Unix seconds.</summary>
         [ProtoMember(3)] public long LastEnterTimestamp;
     }
 
     [ProtoContract]
     public sealed class PlaceData
     {
-        /// <summary>The id of the task that has the offer. Empty while none has it.</summary>
+        /// <summary>The id of the task that has the discount offer. Empty while none has it.</summary>
         [ProtoMember(1)] public string TaskId = "";
         [ProtoMember(2)] public int Tier;
-        /// <summary>The number of offers that the day has left, including the present one.</summary>
+        /// <summary>The number of discount offers that the day has left, including the present one.</summary>
         [ProtoMember(3)] public int AvailablePlacements;
-        /// <summary>The local time at which the offer ends.</summary>
+        /// <summary>The local time at which the discount offer ends.</summary>
         [ProtoMember(4)] public DateTime EndTimePlacement;
 
         public bool IsExpired => Clock.Now > EndTimePlacement;
@@ -55,7 +55,10 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
         HouseDataManager.TaskCompleted += OnTaskCompleted;
     });
 
-    /// <summary>Gives out new offers on each new local day. Offers that would last too long are cut short.</summary>
+    /// <summary>
+    /// Gives out new discount offers on each new local day. Offers that would last too long, for example because the clock was set back, are cut
+    /// short.
+    /// </summary>
     public static void CheckData()
     {
         if (!IsFeatureEnabled)
@@ -66,7 +69,7 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
             Instance.Save();
     }
 
-    /// <summary>Gives out the day's offers. The task that had the last offer keeps the first new one.</summary>
+    /// <summary>Gives out the day's discount offers. The task that had the last offer keeps the first new one.</summary>
     public static void ResetData()
     {
         Record.LastEnterTimestamp = NextDayWait.Now;
@@ -78,7 +81,7 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
             (place.AvailablePlacements, place.EndTimePlacement) = (config.Counter, Clock.Now + config.Duration);
     }
 
-    /// <summary>Offers a cleaning at the lower price, unless another one still has its offer or the day has none left.</summary>
+    /// <summary>Offers a discount on a cleaning, unless another cleaning still has its offer or the day has none left.</summary>
     public static void RegisterCleanup(string taskId)
     {
         CheckData();
@@ -86,9 +89,7 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
             Place(place, ConfigCleanup, taskId, tier: 0);
     }
 
-    /// <summary>
-    /// Offers one option of a piece of furniture at the lower price, unless another piece still has its offer or the day has none left.
-    /// </summary>
+    /// <summary>Offers a discount on one option of a piece of furniture, unless another piece still has its offer or the day has none left.</summary>
     public static void RegisterDecor(BaseDecorationTask task)
     {
         CheckData();
@@ -119,7 +120,7 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
     }
 
     /// <summary>
-    /// Whether the offer can go to another task. An offer that has run out is used up, and so are those that would have followed it since.
+    /// Whether another task can get the discount offer. An offer that has run out is used up, and so are those that would have followed it since.
     /// </summary>
     private static bool IsFree(PlaceData place, DiscountConfig config)
     {
@@ -140,7 +141,7 @@ public sealed class DiscountManager : SingletonCloudSavableDataManager<DiscountM
     }
 
     /// <summary>
-    /// Cuts an offer short that would last too long, because the clock has been set back or offers are shorter now. Returns whether it has.
+    /// Cuts a discount offer short that would last too long, because the clock has been set back or offers are shorter now. Returns whether it has.
     /// </summary>
     private static bool KeepToItsTime(PlaceData? place, DiscountConfig config)
     {

@@ -7,7 +7,7 @@ public sealed class BrokenRoomObject : RoomObject
 
     private bool _removed;
 
-    /// <summary>Lets the object be removed again. The caller has to show it.</summary>
+    /// <summary>Makes the object removable once more, after it was removed. The caller has to show it.</summary>
     public override void Install() => _removed = false;
 
     public override Task RemoveAsync()

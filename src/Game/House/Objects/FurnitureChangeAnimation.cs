@@ -2,7 +2,7 @@ namespace Lumora.House;
 
 public enum FurnitureAnimationType { None = 0, Soft = 1, Solid = 2, Hanging = 3, Change = 4 }
 
-/// <summary>An unseen rig that borrows a piece of furniture for one bounce about its parent's place, and hands it back.</summary>
+/// <summary>An invisible skeleton that lets a piece of furniture bounce once in its place. Meanwhile it is the parent of the furniture.</summary>
 public sealed class FurnitureChangeAnimation : Element, IRecyclable
 {
     private static readonly Dictionary<Transform, FurnitureChangeAnimation> ActiveAnimations = [];

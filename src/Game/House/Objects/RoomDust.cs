@@ -7,7 +7,7 @@ namespace Lumora.House;
 public static class RoomDust
 {
     private const float PuffTime = 2.5f;
-    /// <summary>How far the dust lies before the thing, which is before all that a room holds.</summary>
+    /// <summary>How far in front of the cleared thing the dust lies, so that nothing else in the room covers it.</summary>
     private const float Nearer = 5;
 
     /// <summary>

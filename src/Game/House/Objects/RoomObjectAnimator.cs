@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>An unseen rig that carries one room object through one movement. Borrow it from the recycler.</summary>
+/// <summary>An invisible skeleton that moves one object of a room through one animation. It comes from the recycler.</summary>
 public sealed class RoomObjectAnimator : Element, Velmoran.UI.IReceivable, Velmoran.UI.IReleasable
 {
     private const string InitAnimationName = "init";
@@ -24,7 +24,7 @@ public sealed class RoomObjectAnimator : Element, Velmoran.UI.IReceivable, Velmo
         return Play(roomObject, actionType, clip, Alive).DoneWith(Alive);
     }
 
-    /// <summary>Ends the movement. The object goes back where it belongs, at the end of its fade.</summary>
+    /// <summary>Ends the movement of the object. The object is put back to where it belongs, and its fade is completed.</summary>
     public void Cancel()
     {
         var carried = _roomObject;
@@ -37,7 +37,7 @@ public sealed class RoomObjectAnimator : Element, Velmoran.UI.IReceivable, Velmo
         _roomObjectTransformData = default;
     }
 
-    /// <summary>A clip for the action on an object of this type, chosen by chance. Null when none is listed or the rig lacks it.</summary>
+    /// <summary>A clip for the action on an object of this type, chosen by chance. Null when none is listed or the skeleton lacks it.</summary>
     public SkeletonClip? GetAnimation(RoomObjectType type, RoomObjectActionType actionType)
     {
         var names = actionType switch

@@ -3,7 +3,7 @@ namespace Lumora.House;
 /// <summary>An object of a room that shows one of several variants. Without a variant it shows its base look: what stood there before.</summary>
 public sealed class SelectableRoomObject : RoomObject
 {
-    /// <summary>The base look. Where it lies beside this object and not below it, it stays while a variant moves in.</summary>
+    /// <summary>What the object shows without a variant. If it lies beside this object and not below it, it stays while a variant moves in.</summary>
     [Stored] private SceneObject? _baseSkin;
     [Stored] private SpriteRenderer? _baseSkinSprite;
     /// <summary>Whether the base look fades out while the first variant fades in.</summary>
@@ -55,7 +55,7 @@ public sealed class SelectableRoomObject : RoomObject
 
     private SkinObject? Skin(int index) => _skinObjects.ElementAtOrDefault(index);
 
-    /// <summary>Fades out all of the base look: with the old furniture go its bare bulb and the gloom.</summary>
+    /// <summary>Fades out the whole base look, with everything that belongs to it, such as a bare bulb.</summary>
     private void FadeBaseOut(SceneObject look, float value, float duration, float from)
     {
         _baseFade?.Kill(complete: true);

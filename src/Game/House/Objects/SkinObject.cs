@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>One style of a piece of furniture, or one step of a cleaning.</summary>
+/// <summary>One variant of an object in a room: a style of a piece of furniture, or a step of a cleaning.</summary>
 public sealed class SkinObject
 {
     public SceneObject SceneObject = null!;

@@ -5,7 +5,7 @@ namespace Lumora.House;
 /// <summary>An option that the player can choose, and how it can be had.</summary>
 public class BaseOptionElementData : ICurrency
 {
-    /// <summary>The option's id, in the terms of whoever offers it.</summary>
+    /// <summary>The id of the option. Its meaning depends on the page that offers the option.</summary>
     public string Skin { get; set; } = "";
     public bool IsPurchased { get; set; }
     /// <summary>Whether the option is in use, so that its card starts out selected.</summary>
@@ -18,7 +18,7 @@ public class BaseOptionElementData : ICurrency
     public bool IsAd { get; set; }
     public bool IsFree { get; set; }
     public ProgressionLock? Lock { get; set; }
-    /// <summary>The placement that is reported whenever the option is offered for a video.</summary>
+    /// <summary>The ad placement that is reported whenever the option is offered for a video.</summary>
     public RewardAdsPlacement AdsPlacement { get; set; }
 
     public GameResource Resource => new(Price, Currency);

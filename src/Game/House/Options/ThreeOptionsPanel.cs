@@ -17,7 +17,7 @@ public class ThreeOptionsPanel : Element
     private const float Stagger = 0.05f;
 
     [Stored] private List<OptionElement> _options = [];
-    /// <summary>The cards for the flows with missions.</summary>
+    /// <summary>The cards that replace the usual ones in the flows with missions.</summary>
     [Stored] private List<OptionElement> _linearOptions = [];
     [Stored] private SoundClip? _openSound;
     [Stored] private SceneObject _defaultOptionsContainer = null!, _linearOptionsContainer = null!;
@@ -26,7 +26,10 @@ public class ThreeOptionsPanel : Element
 
     /// <summary>Raised when the player taps a card to try its option.</summary>
     public event Action<OptionElement, int>? Preview;
-    /// <summary>Raised when the player takes an option in the way that the event names, but only while <see cref="IsShowed"/>.</summary>
+    /// <summary>
+    /// Raised when the player takes an option: for its price, at a discount, because it is owned already, for a video, or for nothing. It is raised
+    /// only while <see cref="IsShowed"/>.
+    /// </summary>
     public event Action<OptionElement, int>? Buy, BuyWithDiscount, Select, Ad, Free;
 
     public bool IsShowed { get; set; }

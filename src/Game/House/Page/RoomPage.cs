@@ -94,7 +94,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
         await Task.WhenAll(ShowOpenWork(), ShowProgressBar());
     }
 
-    /// <summary>Leads from the cards back to the room.</summary>
+    /// <summary>Leads from the cards of a task back to the room with its pins.</summary>
     public async Task BackToEdit(bool withoutPins, int roomPart)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);

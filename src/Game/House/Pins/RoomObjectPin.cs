@@ -3,8 +3,10 @@ namespace Lumora.House;
 /// <summary>The pin on something that can be done now. It shows the price, unless the task is a choice.</summary>
 public sealed class RoomObjectPin : Element
 {
-    /// <summary>How far a pin stays from the screen's upper and lower edge: the height of the room page's bars and half a pin.</summary>
-    private const float TopMargin = 5.9f, BottomMargin = 4.8f;
+    /// <summary>How far a pin stays from the screen's upper edge, in units: the height of the room page's bars there and half a pin.</summary>
+    private const float TopMargin = 5.9f;
+    /// <summary>How far a pin stays from the screen's lower edge, in units: the height of the room page's bars there and half a pin.</summary>
+    private const float BottomMargin = 4.8f;
 
     private static readonly Anchor[] CornersByPreference = [Anchor.UpperLeft, Anchor.UpperRight, Anchor.LowerLeft, Anchor.LowerRight];
 

@@ -1,6 +1,6 @@
 namespace Lumora.House;
 
-/// <summary>The stars that each style of furniture counts in a room's rating.</summary>
+/// <summary>How many stars each style of furniture adds to a room's rating.</summary>
 public sealed class RoomRatesConfig
 {
     [Stored] private float[] _tierRates = [];

@@ -1,17 +1,17 @@
 namespace Lumora.House;
 
 /// <summary>
-/// A room's rating as a row of stars, whose last may be a part of one. The stars' backs show what can be reached, their fronts what has been. Like a
-/// currency's counter, the row catches up with its values when it is told to.
+/// A room's rating as a row of stars, whose last may be a part of one. The back of a star shows what can be reached, and its front what has been. New
+/// values are shown only when the row is told to apply them.
 /// </summary>
 public sealed class RoomRatingView : Element
 {
     private const float StarSpacing = 0.975f;
     private const int ParticlesCount = 7;
     private const float BounceDuration = 0.8f, FlyDuration = 0.5f;
-    /// <summary>The seconds before the landing at which the sound of the flight starts.</summary>
+    /// <summary>How long before flying stars land in the row their sound starts, in seconds.</summary>
     private const float SoundLead = 0.7f;
-    /// <summary>The seconds between two stars that appear.</summary>
+    /// <summary>The seconds between the appearances of two stars of the row.</summary>
     private const float ShowStep = 0.09f;
 
     [Stored] private BaseUiAnimation _animation = null!;
@@ -22,10 +22,10 @@ public sealed class RoomRatingView : Element
 
     private (float Progress, float MaxRating) _locked;
     private Sequence? _sequence;
-    /// <summary>The flight that has just started, until an animation has taken it over.</summary>
+    /// <summary>The effect of small stars that fly to the row, from its start until an animation has taken it over.</summary>
     private CurrencyFx? _flight;
 
-    /// <summary>Raised once, the next time that the row has caught up.</summary>
+    /// <summary>Raised once, the next time that the row shows its true rating.</summary>
     public event Action? AnimationCompleteOnce;
 
     /// <summary>The true rating, as a share of <see cref="MaxRating"/>.</summary>
@@ -38,12 +38,12 @@ public sealed class RoomRatingView : Element
     public bool IsValueLocked { get; private set; }
     public bool IsAnimationPlaying => _sequence != null;
 
-    /// <summary>Whether the row shows anything else than the true values, even while they are locked.</summary>
+    /// <summary>Whether the row shows anything else than the true rating and maximum, even while they are locked.</summary>
     public bool NeedUpdate => !IsSame(Progress, CurrentProgress) || !IsSame(MaxRating, CurrentMaxRating);
 
     private (float Progress, float MaxRating) Target => IsValueLocked ? _locked : (Progress, MaxRating);
 
-    /// <summary>Keeps the values of this moment. Until they are unlocked, the row goes no further.</summary>
+    /// <summary>Keeps the rating and maximum of this moment. Until they are unlocked, the row shows no later ones.</summary>
     public void LockValue() => (IsValueLocked, _locked) = (true, (Progress, MaxRating));
     public void UnlockValue() => (IsValueLocked, _locked) = (false, default);
 
@@ -55,7 +55,7 @@ public sealed class RoomRatingView : Element
         OnAnimationComplete();
     }
 
-    /// <summary>Shows the values at once. The running animation is stopped, and its flight vanishes.</summary>
+    /// <summary>Shows the rating at once. The running animation is stopped, and the stars that still fly vanish.</summary>
     public void ApplyInstantlyForce()
     {
         _sequence?.Kill();

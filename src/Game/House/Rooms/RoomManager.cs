@@ -3,7 +3,7 @@ using Lumora.Localization;
 
 namespace Lumora.House;
 
-/// <summary>Knows the order of the rooms, and joins it with what the house's records say.</summary>
+/// <summary>Says in which order the rooms of the house open, and which of them are unlocked, current or completed.</summary>
 public static class RoomManager
 {
     /// <summary>The room that is unlocked at all times.</summary>
@@ -80,8 +80,8 @@ public static class RoomManager
     public static bool IsRoomShouldBeUnlocked() => CurrentRoom.IsCompleted();
 
     /// <summary>
-    /// The progress that the room's bar shows. Near a reward it keeps visibly short of it or goes visibly past it, so that the last task takes it a
-    /// little above 1.
+    /// The progress that the room's bar shows. Close to a reward it is shifted, so that the bar clearly ends before or past that reward. The last
+    /// task takes it a little above 1.
     /// </summary>
     public static float CurrentProgress(this Room room)
     {

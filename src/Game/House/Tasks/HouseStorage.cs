@@ -32,7 +32,8 @@ public sealed class HouseStorage : JsonSingletonConfigAsset<HouseStorage>, IRead
         GetRoomTasksPackData(RoomManager.CurrentRoom)?.GetCurrentPack() is { } pack ? (RoomManager.CurrentRoom, pack) : (Room.Placeholder, null);
 
     /// <summary>
-    /// Completes the tasks whenever a text was read, a remote one too, because others read the new tasks before <see cref="Init"/> is called again.
+    /// Tells all tasks which room they belong to whenever the tasks were read, also from the remote configuration, because others use them before
+    /// <see cref="Init"/> is called again.
     /// </summary>
     public void OnAfterDeserialize()
     {

@@ -35,7 +35,10 @@ public sealed class TaskPack(int roomPart, IReadOnlyList<RoomTask> tasks)
 
     public Task HidePins() => Task.WhenAll(tasks.Select(static task => task.HidePin()));
 
-    /// <summary>Places the day's lower prices. It comes before the pins are shown, so that a price tag appears with its pin.</summary>
+    /// <summary>
+    /// Gives the discount offers that the day has left to some of these tasks. It is called before the pins are shown, so that a price tag appears
+    /// with its pin.
+    /// </summary>
     private static void CheckDiscount(List<RoomTask> tasks)
     {
         if (!DiscountManager.IsFeatureEnabled)

@@ -10,8 +10,10 @@ public sealed class MergeIdleObserver : BaseGameObserver
 
     private static readonly string PlacementName = Placement.GetName();
 
-    /// <summary>The setup timer must run out once before the other one begins to measure how long the board has been left alone.</summary>
-    private readonly Timer _idleSetupTimer = new(), _idleInterTimer = new();
+    /// <summary>Runs once after the board has opened. Only when it has ended does <see cref="_idleInterTimer"/> begin to measure idle time.</summary>
+    private readonly Timer _idleSetupTimer = new();
+    /// <summary>Measures for how long the player has not touched the board. When it ends, an interstitial is requested.</summary>
+    private readonly Timer _idleInterTimer = new();
 
     private static InterstitialsConfig Config => GameConfig.GameSettings.InterstitialsConfig;
 

@@ -42,7 +42,7 @@ public sealed partial class GameContainer
     public bool Has(TokenType type) => MergeDataManager.GetTokens().Concat(MergeDataManager.StoredTokens).Any(token => token.Type == type)
         || TaskRewardsDataManager.Rewards.Exists(reward => reward.TokenType == type);
 
-    /// <summary>Removes the chain's tokens from the board, its storage and its reward queue. The last two hold one of them at most.</summary>
+    /// <summary>Removes all tokens of the chain from the board, and one each from its storage and its reward queue.</summary>
     public void RemoveWherever(TokenType type)
     {
         RemoveTokens(type);

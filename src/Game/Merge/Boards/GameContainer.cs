@@ -31,7 +31,9 @@ public sealed partial class GameContainer
 
     public void InitOnStartup() => TaskGenerationSystem.InitOnStartup();
 
-    /// <summary>The chains that the board's orders still lack. Empty while the board is loading, when the boxes of a new layout are filled.</summary>
+    /// <summary>
+    /// Returns the chains of which the board's orders still lack tokens. Empty while the board is loading, when the boxes of a new layout are filled.
+    /// </summary>
     public HashSet<TokenType> GetWantedTypes() =>
         _isBuilt ? [.. TaskGenerationSystem.DataManager.GetUncompletedTaskItems().Select(static target => target.TokenType)] : [];
 

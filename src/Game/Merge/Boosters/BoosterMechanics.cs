@@ -1,8 +1,8 @@
 namespace Lumora.Merge;
 
 /// <summary>
-/// The rules of boosters. While one is dragged, the tokens that it can be used on stay bright and all others are dimmed. Dropped on a
-/// bright one, it takes effect and is removed.
+/// The rules of boosters. While a booster is dragged, the tokens that it can be used on stay bright and all others are dimmed. Dropped on a bright
+/// token, the booster takes effect and is used up.
 /// </summary>
 public class BoosterMechanics : BaseMergeMechanic
 {
@@ -13,7 +13,7 @@ public class BoosterMechanics : BaseMergeMechanic
     /// <summary>Raised when a camera has copied a token, with the original and the copy, which is null when it went into the reward queue.</summary>
     public event Action<TokenWrapper, TokenWrapper?>? TokenCopied;
 
-    /// <summary>Raised when a magic wand has raised a token by a level, with its old record and its new holder.</summary>
+    /// <summary>Raised when a magic wand has raised a token by a level, with the token's old record and the token itself.</summary>
     public event Action<TokenData, TokenWrapper>? TokenLeveledUp;
 
     /// <summary>The cells whose tokens the dragged booster can be used on. They are kept after the drag, for the drop that follows.</summary>

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A rake or a hammer. Its animation stands still until it is used.</summary>
+/// <summary>A tool that removes obstacles or waste: a rake or a hammer. Its animation stands still until it is used.</summary>
 public sealed class TokenCleaner : TokenBooster
 {
     /// <summary>How much nearer to the camera a working cleaner is drawn, in world units, so that its target does not cover it.</summary>

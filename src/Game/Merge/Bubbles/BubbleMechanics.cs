@@ -13,7 +13,9 @@ public sealed class BubbleMechanics : BaseMergeMechanic
     /// <summary>Raised when a bubble has finished opening, with the token that was inside.</summary>
     public event Action<TokenData>? TokenSpawned;
 
-    /// <summary>Raised when a bubble's time is up. The first listener that wants the bubble gets it alone. Without one it bursts.</summary>
+    /// <summary>
+    /// Raised when a bubble's time is up. The first listener that accepts the bubble decides what becomes of it. Without one, the bubble bursts.
+    /// </summary>
     public GameEventSender<WrapperGameSender> PopBubbleEventSender { get; } = new(overrideDefault: true, overrideOther: true);
 
     private static bool IsUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.Bubbles);

@@ -21,7 +21,10 @@ public sealed class FireworksDataManager : SingletonBaseDataManager<FireworksDat
         return FireworkDropChanceConfig.GetDropChance(Record.SpawnedCount + 1) / 100;
     }
 
-    /// <summary>Returns the weights of the two kinds of firework, for the one whose chance was asked for last.</summary>
+    /// <summary>
+    /// Returns the weights by which the kind of the day's next firework is drawn: one that lowers a wanted level, or one that ticks a wanted token
+    /// off.
+    /// </summary>
     public static (int levelDown, int checkmark) GetWeights() => FireworkDropChanceConfig.GetWeights(Record.SpawnedCount + 1);
 
     public static void OnFireworkSpawned()

@@ -2,7 +2,9 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-/// <summary>Gives players who open bubbles a better chance of the next one: when they merge a token that was inside. Not saved.</summary>
+/// <summary>
+/// Gives a better chance of a new bubble to players who open bubbles and then merge the token that was inside. Nothing of this is saved.
+/// </summary>
 public sealed class SmartBubbleProvider
 {
     // This set holds records and not holders, because holders return to a pool and carry other tokens later.
@@ -15,9 +17,9 @@ public sealed class SmartBubbleProvider
             _poppedTokens.Add(token);
     }
 
-    /// <summary>Notes whether one of the two tokens came out of a bubble. Both marks are then used up, whether a bubble follows or not.</summary>
+    /// <summary>Notes before a merge whether one of its two tokens came out of a bubble. Each token gives this advantage only once.</summary>
     public void OnPreMerged(TokenData dragged, TokenData target) => _isMergeMarked = _poppedTokens.Remove(dragged) | _poppedTokens.Remove(target);
 
-    /// <summary>Draws whether the merge under way brings a bubble because one of its tokens came out of a bubble.</summary>
+    /// <summary>Draws by chance whether the present merge brings a bubble, because one of its tokens came out of a bubble.</summary>
     public bool IsSmartBubbleSpawned(BaseTokenConfig result) => _isMergeMarked && Chance.Value < result.SmartBubbleChance;
 }

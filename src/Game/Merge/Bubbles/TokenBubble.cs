@@ -34,7 +34,7 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
     /// <summary>Raised when a bubble begins to open, with whether a video has paid for it.</summary>
     public static event BubblePoppedDelegate? BubblePopped;
     /// <summary>
-    /// Raised when a bubble has opened. An earlier listener may have released the view: the place is that of its <see cref="BaseToken.Wrapper"/>.
+    /// Raised when a bubble has opened. The bubble may be back in its pool by then, so take the position from its <see cref="BaseToken.Wrapper"/>.
     /// </summary>
     public static event Action<TokenBubble>? PopCompleted;
 
@@ -58,7 +58,7 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
     private TimeSpan Whole => TimeSpan.FromSeconds(TotalTime);
     private TimeSpan TimeLeft => Modifier.PopTime - Clock.UtcNow;
 
-    /// <summary>Returns the lesson about bubbles with such content. There are three of them.</summary>
+    /// <summary>Returns the lesson that explains bubbles with such a token inside. There are three lessons about bubbles.</summary>
     /// <param name="content">What is in the bubble.</param>
     public static TutorialId LessonOf(TokenType content) => content switch
     {
@@ -100,7 +100,7 @@ public class TokenBubble : Token, ISkipTimerToken, ITokenTimerUpdatable
         UpdateInfo();
     }
 
-    /// <summary>Stops the countdown for good, so that the bubble no longer bursts. Called by whoever takes the bubble over on the pop bus.</summary>
+    /// <summary>Stops the countdown for good, so that the bubble no longer bursts. Called when an obstacle swallows the bubble.</summary>
     public void StopCountdown()
     {
         _isOnGrid = false;

@@ -29,7 +29,7 @@ public static class TokenHelper
     public static bool IsConsumable(TokenType type) => Remember(Consumable, type, static t => HasLevelOf<ConsumableTokenConfig>(t));
     public static int MaxLevel(TokenType type) => Remember(MaxLevels, type, static t => TokensConfig.GetMaxLevel(t));
 
-    /// <summary>Whether the modifier lies over a token of any kind, so that the token's own record says nothing of it.</summary>
+    /// <summary>Whether the saved state covers or encloses the token, like a web or a bubble, instead of belonging to its kind.</summary>
     public static bool IsCover(BaseTokenModifier modifier) => modifier
         is HiddenTokenModifier or BoxedTokenModifier or LockedTokenModifier or PlayerLevelLockTokenModifier or IBubbleTokenModifier or IceCubeTokenModifier;
 
@@ -125,7 +125,7 @@ public static class TokenHelper
         return AnimationsDictionary.GetValueOrDefault(key);
     }
 
-    /// <summary>Loads an object, or returns null if that fails. Most chains have no animation and show their picture instead.</summary>
+    /// <summary>Loads a template by its key. Null when there is none, as for the animations of most chains, which show a picture instead.</summary>
     public static async Task<SceneObject?> LoadSceneObject(string key, CancellationToken cancellationToken)
     {
         try

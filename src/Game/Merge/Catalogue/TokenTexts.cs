@@ -6,7 +6,7 @@ namespace Lumora.Merge;
 internal static class TokenTexts
 {
     public static string? OfChain(TokenType type) => Find($"Token/{type}");
-    /// <summary>Returns what the info panel shows in place of the token's name, or an empty text.</summary>
+    /// <summary>Returns the text that the info panel shows in place of the token's name, or an empty text when there is none.</summary>
     public static string OfInfoBar(TokenType type) => Find($"InfoBar/{type}") ?? "";
     public static string? OfToken(TokenType type, int level) => Find($"Token/{type}/Level{level}".Replace("_Old", ""));
 

@@ -5,7 +5,7 @@ internal static class WeightedDraw
 {
     private static readonly HashSet<object> Reported = [];
 
-    /// <summary>Draws an entry with a chance in proportion to its weight. A list without a positive weight gives null, and is logged once.</summary>
+    /// <summary>Draws an entry with a chance in proportion to its weight. Null when no entry has a positive weight, which is logged once.</summary>
     public static T? Draw<T>(this IReadOnlyList<T> entries, Func<T, int> weightOf) where T : class
     {
         var index = entries.Select(entry => Math.Max(0, weightOf(entry))).WeightBasedRandomIndex();

@@ -7,8 +7,10 @@ public sealed class ParentGeneratesBlock : Component, Velmoran.ObjectPool.IRelea
 
     [Stored] private Image _backgroundImage = null!;
     [Stored] private Transform _container = null!;
-    /// <summary>The space below each circle, and the margin above and below all of them, in units of the world.</summary>
-    [Stored] private float _space, _indent;
+    /// <summary>The space below each circle of products, in units of the world.</summary>
+    [Stored] private float _space;
+    /// <summary>The margin above the first circle of products and below the last one, in units of the world.</summary>
+    [Stored] private float _indent;
 
     private readonly List<RarityCircle> _circles = [];
 

@@ -5,7 +5,10 @@ namespace Lumora.Merge;
 
 public enum TokenRarityType { Common = 0, Rare = 1 }
 
-/// <summary>Shows a generator's products of one rarity: those of its own level, then those that the next one adds, then unseen ones.</summary>
+/// <summary>
+/// Shows a generator's products of one rarity: first those of its present level, then those that the next level adds, then those that the player has
+/// never seen.
+/// </summary>
 public sealed class RarityCircle : ListElement, Velmoran.ObjectPool.IReleasable
 {
     public sealed class ColorParams

@@ -13,20 +13,22 @@ public sealed class TokenInfoMessageBox : MessageBox<TokenInfoMessageBox.TokenIn
 
     private const int Columns = 4;
     private const float ItemsSpace = 3.24f;
-    /// <summary>The height of the box with two rows and no footer, in units of the world.</summary>
+    /// <summary>The height of the chain's message box with two rows of tokens and no footer, in units of the world.</summary>
     private const float PlainHeight = 9.4f;
     private const float RegularFooterHeight = 5.64f, RibbonHeight = 1.67f, DescriptionMargin = 1.095f, DescriptionGap = 0.15f;
     /// <summary>How far the footer stands above the lower edge of the box, in units of the world.</summary>
     private const float FooterFloor = 1.2f;
     /// <summary>The height that the title ribbon and the top bar need above the box, and as much below it, in units of the world.</summary>
     private const float ScreenMargin = 5.4f;
-    /// <summary>The highest level at which a generator is still in pieces.</summary>
+    /// <summary>The highest level at which a token of a generator's chain is still only a piece of the generator.</summary>
     private const int HighestPieceLevel = 3;
 
     [Stored] private Transform _window = null!;
     [Stored] private Image _imageBackground = null!;
-    /// <summary>The containers of header and footer. The header hangs from the upper edge, and a footer stands on its container's origin.</summary>
-    [Stored] private Transform _containerHeader = null!, _containerFooter = null!;
+    /// <summary>The container of the box's header, which is placed at the upper edge of the box.</summary>
+    [Stored] private Transform _containerHeader = null!;
+    /// <summary>The container of the box's footer. Its position is the footer's lower edge.</summary>
+    [Stored] private Transform _containerFooter = null!;
     [Stored] private Text _tokenInfoLabel = null!;
     [Stored] private Transform _itemsContainer = null!;
     [Stored] private SceneObject _footer = null!;

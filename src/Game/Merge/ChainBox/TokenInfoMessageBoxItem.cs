@@ -11,7 +11,7 @@ public sealed class TokenInfoMessageBoxItem : ListElement, Velmoran.ObjectPool.I
     {
         public TokenType TokenType { get; init; }
         public int Level { get; init; }
-        /// <summary>Whether to show the arrow to the next cell.</summary>
+        /// <summary>Whether to show the arrow that points to the next level's token.</summary>
         public bool NeedTip { get; init; }
         public bool NeedHighlight { get; init; }
         public bool NeedQuestion { get; init; }
@@ -31,7 +31,7 @@ public sealed class TokenInfoMessageBoxItem : ListElement, Velmoran.ObjectPool.I
     [Stored] private Material _grayMaterial = null!;
     [Stored] private BaseButton _button = null!, _infoButton = null!;
     [Stored] private TokenSaleTag _sale = null!;
-    /// <summary>The outline colour of the amount that rises after a purchase.</summary>
+    /// <summary>The outline colour of the amount that rises from the token after a purchase.</summary>
     [Stored] private Color _outlineColor;
 
     private Material? _plainMaterial;

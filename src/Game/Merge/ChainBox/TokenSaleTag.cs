@@ -26,7 +26,9 @@ public sealed class TokenSaleTag : Component
     private static GameContainer Board => GameService.CurrentGameContainer;
     private bool IsSoldOut => ShopDataManager.IsTokenPurchased(Board.Id, _token.Type, _token.Level);
 
-    /// <summary>Shows the tag if the token is on sale and the player has seen it. The sale must not give away an unseen level.</summary>
+    /// <summary>
+    /// Shows the sale tag if the token is on sale and the player has already seen it. A sale must not reveal a token that the player has never seen.
+    /// </summary>
     public void ShowIfOnSale(TokenType type, int level)
     {
         Hide();

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Watches a board for another feature, from the opening of its page until the page has closed.</summary>
+/// <summary>The base of classes that observe a board for another feature, from the opening of the board's page until the page has closed.</summary>
 public abstract class BaseGameObserver : IDisposable
 {
     protected GameController GameController { get; private set; } = null!;

@@ -4,16 +4,18 @@ namespace Lumora.Merge;
 public sealed partial class GameController
 {
     [Stored] private Transform _tasksListContainer = null!;
-    /// <summary>The two points between which the order strip is stretched.</summary>
-    [Stored] private Transform _tasksListLeftPoint = null!, _tasksListRightPoint = null!;
+    /// <summary>Marks the left end of the order strip.</summary>
+    [Stored] private Transform _tasksListLeftPoint = null!;
+    /// <summary>Marks the right end of the order strip.</summary>
+    [Stored] private Transform _tasksListRightPoint = null!;
     [Stored] private StripEnds _stripEnds = null!;
     [Stored] private MetaMergeNotificationViewsHolder _metaMergeNotificationViewsHolder = null!;
 
     private readonly List<TokenWrapper> _reservedTokenWrappers = [];
 
-    /// <summary>Raised when an order has taken these holders, and they are about to fly to it.</summary>
+    /// <summary>Raised when an order has taken its tokens from the board, just before they fly to the order's card.</summary>
     public event Action<List<TokenWrapper>>? TokensPreCollectedByTask;
-    /// <summary>Raised when all tokens have arrived at their order, and are about to leave the board.</summary>
+    /// <summary>Raised when all tokens have arrived at their order's card, just before they are removed from the board.</summary>
     public event Action<List<TokenWrapper>>? TokensCollectedByTask;
 
     public Transform TasksContainer => _tasksListContainer;
@@ -21,7 +23,9 @@ public sealed partial class GameController
     public Transform TasksListRightPoint => _tasksListRightPoint;
     public StripEnds StripEnds => _stripEnds;
     public MetaMergeNotificationViewsHolder MetaMergeNotificationViewsHolder => _metaMergeNotificationViewsHolder;
-    /// <summary>The holders that are taken by orders or effects under way. A holder is listed once for each that has taken it.</summary>
+    /// <summary>
+    /// The tokens that are taken by orders or effects under way. A token is listed once for each order or effect that has taken it.
+    /// </summary>
     public IReadOnlyList<TokenWrapper> ReservedTokenWrappers => _reservedTokenWrappers;
 
     public void ReserveToken(TokenWrapper holder) => _reservedTokenWrappers.Add(holder);
@@ -29,13 +33,15 @@ public sealed partial class GameController
 
     public void SpawnFromReward(int i, int j, TokenData data, Vector3 position) => _grid.Spawn(i, j, data, position, 0, fromParent: false);
 
-    /// <summary>Whether the board has all tokens that the order needs. A reserved token among the first ones found does not count.</summary>
+    /// <summary>
+    /// Whether the order can be completed now: the board has all tokens that it needs, and none of them is reserved for something else.
+    /// </summary>
     public bool TaskCanBeClaimed(ITaskTokensCollectable collectable) =>
         FindHolders(collectable).Count(holder => !_reservedTokenWrappers.Contains(holder)) == collectable.Items.Count(NeedsToken);
 
     /// <summary>
-    /// Flies the tokens into the order's cells and then takes them off the board with one save. If the page closes before
-    /// that, the task is cancelled and they stay.
+    /// Flies the wanted tokens from the board to the order's card, and then removes them from the board. If the page closes before that, the task is
+    /// cancelled and the tokens stay.
     /// </summary>
     public async Task OnTaskClaimClick(ITaskTokensCollectable collectable)
     {

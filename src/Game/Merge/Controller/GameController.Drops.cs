@@ -7,11 +7,13 @@ namespace Lumora.Merge;
 // What a drag and a drop do when no mechanic takes them.
 public sealed partial class GameController
 {
-    /// <summary>Raised before and after every drop, also when a mechanic takes it. The cell is null outside the board.</summary>
-    public event Action<TokenWrapper, Cell?>? BeforeTokenDrop, AfterTokenDrop;
-    /// <summary>Raised after a drop, with the record that the dropped token had before it.</summary>
+    /// <summary>Raised before the drop of any token is handled, with the cell under it. Null outside the board.</summary>
+    public event Action<TokenWrapper, Cell?>? BeforeTokenDrop;
+    /// <summary>Raised after the drop of any token has been handled, with the cell on which it was dropped. Null outside the board.</summary>
+    public event Action<TokenWrapper, Cell?>? AfterTokenDrop;
+    /// <summary>Raised after a drop, with the saved record that the dropped token had before it.</summary>
     public event Action<TokenData>? PostTokenDropped;
-    /// <summary>Raised when a dragged holder comes over another one and no mechanic takes the event, with both holders.</summary>
+    /// <summary>Raised when a dragged token comes over another one and no special rule handles that, with the dragged token first.</summary>
     public event Action<TokenWrapper, TokenWrapper>? RegularHoverEnter;
     public event Action<TokenWrapper, TokenWrapper?>? RegularHoverExit;
 
@@ -63,7 +65,9 @@ public sealed partial class GameController
         MergedEventSender.Invoke(pair, isNew ? new NewTokenGameEventParam() : null);
     }
 
-    /// <summary>Lights up the cell's token if the dragged one can merge with it. For equal tokens of the last level, a label says why not.</summary>
+    /// <summary>
+    /// Lights up the token under a dragged one if the two can merge. For equal tokens of the highest level, a label says that they cannot.
+    /// </summary>
     public static void ShowUpgradeHint(TokenWrapper holder, Cell cell)
     {
         if (cell.TokenWrapper is not { } other || other == holder)

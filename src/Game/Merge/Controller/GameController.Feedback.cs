@@ -9,10 +9,12 @@ namespace Lumora.Merge;
 // How the board answers when something does not fit, and when something special has appeared.
 public sealed partial class GameController
 {
-    /// <summary>The highest weights in a generator's list at which a product counts as very rare or rare, and gets the label.</summary>
-    private const int VeryRareWeight = 10, RareWeight = 20;
+    /// <summary>The highest weight in a generator's list of products at which a product is labelled as very rare.</summary>
+    private const int VeryRareWeight = 10;
+    /// <summary>The highest weight in a generator's list of products at which a product is labelled as rare.</summary>
+    private const int RareWeight = 20;
 
-    /// <summary>Raised when something has found no free cell.</summary>
+    /// <summary>Raised when something should have appeared on the board, but there was no free cell for it.</summary>
     public event Action? BoardFilled;
     public static event Action? BoardFilledStatic;
 

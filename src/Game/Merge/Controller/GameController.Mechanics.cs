@@ -9,9 +9,9 @@ public sealed partial class GameController
     private readonly Dictionary<Type, (Type Record, Func<BaseToken?> Create)> _tokenFactories = [];
 
     public GameEventSender<WrapperGameSender> SelectEventSender { get; } = new(overrideDefault: true, overrideOther: true);
-    /// <summary>Raised when the selected token is tapped again.</summary>
+    /// <summary>Sent when the player taps the token that is already selected.</summary>
     public GameEventSender<WrapperGameSender> ClickEventSender { get; } = new(overrideDefault: true, overrideOther: true);
-    /// <summary>Raised when a drag begins, for tokens with a modifier.</summary>
+    /// <summary>Sent when the player begins to drag a token with a saved state of its own, such as a booster.</summary>
     public GameEventSender<WrapperGameSender> DragStartEventSender { get; } = new(overrideDefault: true, overrideOther: true);
     public GameEventSender<WrapperGameSender> DragEndEventSender { get; } = new(overrideDefault: true, overrideOther: true);
     public GameEventSender<WrapperCellGameSender> PreDropEventSender { get; } = new(overrideDefault: false, overrideOther: true);
@@ -33,10 +33,13 @@ public sealed partial class GameController
         _mechanics.Add(typeof(T), mechanic);
     }
 
-    /// <summary>Returns the mechanic of exactly this class, or null.</summary>
+    /// <summary>Returns the board's set of rules of exactly this class, or null when the board does not have it.</summary>
     public T? GetMechanics<T>() where T : BaseMergeMechanic => _mechanics.GetValueOrDefault(typeof(T)) as T;
 
-    /// <summary>Returns the key of a template in the merge pool. An event's board may have its own look, under the key and the board's id.</summary>
+    /// <summary>
+    /// Returns the key under which the merge pool has a template for this board. An event's board may have a variant of its own, whose key ends with
+    /// the board's id.
+    /// </summary>
     public string LookOf(string pooledName) => MergePool.Contains(pooledName + GameId) ? pooledName + GameId : pooledName;
 
     /// <summary>Registers the template of the merge pool that shows tokens whose current modifier is of exactly this class.</summary>

@@ -10,7 +10,9 @@ public sealed partial class GameController
     private int _sameTokenSelectedCounter;
     private bool _isClickEnabled = true;
 
-    /// <summary>The selected holder, or null. Setting the same one again raises no event but is counted, which makes the second tap.</summary>
+    /// <summary>
+    /// The selected token, or null. Setting the token that is selected already raises no event, but counts as the second tap that uses the token.
+    /// </summary>
     public TokenWrapper? SelectedToken
     {
         get => _isSelectedTokenGone || _selectedToken == null ? null : _selectedToken;

@@ -16,12 +16,14 @@ public sealed partial class GameController
     // The token that was sold or discarded last. There is only one step of undo.
     private TokenData? _removedToken;
 
-    /// <summary>Raised when a token is sold or discarded, while it still stands on its cell.</summary>
-    public event Action<TokenData>? TokenSold, TokenRemoved;
+    /// <summary>Raised when the player sells a token, while it is still on its cell.</summary>
+    public event Action<TokenData>? TokenSold;
+    /// <summary>Raised when the player throws a worthless token away, while it is still on its cell.</summary>
+    public event Action<TokenData>? TokenRemoved;
     public static event Action<TokenData>? TokenSoldStatic, TokenDiscardedStatic;
-    /// <summary>Raised when a token has been sold or discarded. After a sale the holder is back in its pool with only its record left.</summary>
+    /// <summary>Raised when a token has been sold or discarded. After a sale, only the token's record is still valid.</summary>
     public static event Action<TokenWrapper>? TokenRemovedStatic;
-    /// <summary>Raised when a sale or a discard has been undone. The holder is null when the token had to go to the reward queue.</summary>
+    /// <summary>Raised when a sale or a discard has been undone, with the returned token. Null when it had to go to the reward queue.</summary>
     public event Action<TokenWrapper?>? TokenRemoveUndoPerformed;
 
     public TokenInfoPanel InfoPanel => _infoPanel;

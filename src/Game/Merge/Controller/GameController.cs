@@ -16,9 +16,11 @@ public sealed partial class GameController : Component
     private readonly List<BaseGameObserver> _gameObservers = [];
     private CancellationTokenSource? _opening;
 
-    /// <summary>Raised after a change of the board has been saved. What its listeners change on the board is saved once, together.</summary>
+    /// <summary>
+    /// Raised after a change of the board has been saved. All changes that its listeners make to the board are saved together afterwards.
+    /// </summary>
     public event Action? PostStateChanged;
-    /// <summary>Raised when the board has come to rest after a change.</summary>
+    /// <summary>Raised when the board has been saved after a change, and all listeners of <see cref="PostStateChanged"/> have reacted.</summary>
     public event Action? PostUpdate;
     public static event Action? PostUpdateStatic;
 
@@ -38,7 +40,9 @@ public sealed partial class GameController : Component
     /// <summary>Whether generators answer taps. Lessons switch this off.</summary>
     public bool IsGeneratorEnabled { get; set; } = true;
 
-    /// <summary>The token for all waits of the controller and its mechanics. It is cancelled before anything of the board is released.</summary>
+    /// <summary>
+    /// A cancellation token for everything that waits while the board is open. It is cancelled before anything on the board is released.
+    /// </summary>
     public CancellationToken WhileOpen => _opening?.Token ?? new(canceled: true);
 
     private string? ContainerId => _isMainMergeController ? GameService.MainContainerId : GameService.EventBoardId;
@@ -98,7 +102,7 @@ public sealed partial class GameController : Component
         DisposeObservers();
     }
 
-    /// <summary>Creates an observer, which watches the board until the page has closed.</summary>
+    /// <summary>Creates an observer of the board for another feature, which is released when the page has closed.</summary>
     public void CreateGameObserver<T>() where T : BaseGameObserver, new()
     {
         var observer = new T();

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Which notifications and event mechanics the board of one page has.</summary>
+/// <summary>The settings for the page of one board: which notifications it shows, and which events take part there.</summary>
 public sealed class MergeSettings
 {
     [Stored] private bool _isChatNotificationEnabled;

@@ -77,7 +77,7 @@ public sealed class EnergyController
 
     public void Init() => RecoverEnergy();
 
-    /// <summary>Adds all energy that has come back since the last call, and starts the countdown to the next unit.</summary>
+    /// <summary>Adds all energy that the time since the last call has brought, and starts the countdown to the next unit.</summary>
     public void RecoverEnergy()
     {
         _timer.Break();

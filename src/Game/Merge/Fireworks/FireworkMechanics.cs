@@ -7,8 +7,12 @@ public sealed class FireworkMechanics : BaseMergeMechanic
 {
     private const double WindUpTime = 0.5, FlightTime = 1.3, AfterglowTime = 1;
 
-    /// <summary>The shares of the screen's width beyond which a target is scrolled into view before the launch.</summary>
-    private const float RightEdge = 0.95f, LeftEdge = 0.05f, LeftEdgeBesidePost = 0.15f;
+    /// <summary>The share of the screen's width up to which the order of a firework counts as in view.</summary>
+    private const float RightEdge = 0.95f;
+    /// <summary>The share of the screen's width from which on a firework's order counts as in view.</summary>
+    private const float LeftEdge = 0.05f;
+    /// <summary>Replaces <see cref="LeftEdge"/> while the post with the invitations stands at the left end of the order strip.</summary>
+    private const float LeftEdgeBesidePost = 0.15f;
 
     private static FireworkMechanics? _instance;
 
@@ -16,7 +20,7 @@ public sealed class FireworkMechanics : BaseMergeMechanic
 
     private TaskList Strip => Game.GetMechanics<TasksMechanics>()!.TaskList;
 
-    /// <summary>Whether an order on the open board has a target for this kind of firework.</summary>
+    /// <summary>Whether an order on the open board wants a token that this kind of firework can help with.</summary>
     public static bool CanBeLaunched(TokenType fireworkType) => _instance?.Strip.GetValidElement(fireworkType) != null;
 
     public override void Init(GameContainer gameContainer)
@@ -38,7 +42,10 @@ public sealed class FireworkMechanics : BaseMergeMechanic
         BaseToken.UseCalled -= OnFireworkClick;
     }
 
-    /// <summary>The course swings to the right and loops around the board. From the lower rows there is one more loop.</summary>
+    /// <summary>
+    /// Returns the points of a firework's flight from the board to an order. The flight swings to the right and loops around the board, twice from
+    /// the lower rows.
+    /// </summary>
     private static Vector3[] WayTo(Vector3 target, Vector3 start)
     {
         var (rise, end) = (start.X < 0 ? 0 : 0.15f, target.Y - 0.4f);

@@ -9,12 +9,12 @@ public sealed class TokenFirework : AnimatedToken
     public const float NoseAngle = 66;
     private const float LiftOffTime = 1.067f;
 
-    /// <summary>The part that holds the skeleton, the wick and the trail.</summary>
+    /// <summary>The container of everything that turns with the firework: its skeleton, the wick and the trail.</summary>
     [Stored] private Transform _effectsTransform = null!;
 
     private TokenFireworkEffects? _fireworkEffects;
 
-    /// <summary>The most levels by which the firework lowers its target.</summary>
+    /// <summary>The largest number of levels by which the firework lowers a token that an order wants.</summary>
     public int ModeParam => (TokenConfig as FireworkConfig)?.ModeParam ?? 0;
 
     public override ButtonsFlowParams? GetInfoPanelParams() => TokenConfig is null ? null : new() { MainButtonParams = UseButton() };

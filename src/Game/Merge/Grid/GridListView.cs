@@ -5,7 +5,7 @@ public sealed class GridListView : VerticalListView
 {
     private Tween? _scroll;
 
-    /// <summary>Whether a finger that comes down at a place in the world must not scroll the board.</summary>
+    /// <summary>Tells whether a touch at the given place in the world must not scroll the board.</summary>
     public Predicate<Vector2>? KeepsStill { get; set; }
 
     public bool ScrollInProgress => _scroll is { IsRunning: true };

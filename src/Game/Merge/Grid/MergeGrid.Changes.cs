@@ -3,7 +3,7 @@ namespace Lumora.Merge;
 // How tokens are moved, merged, spawned and removed.
 public sealed partial class MergeGrid
 {
-    /// <summary>Raised when two tokens have merged, with the cells of the dragged one and of the result. The board is saved by then.</summary>
+    /// <summary>Raised when two tokens have merged and the board has been saved, with the dragged token's cell and that of the result.</summary>
     public event Action<Cell, Cell>? Merged;
     public static event Action<Cell, Cell>? StaticMerged;
     /// <summary>Raised when a new token stands on a cell, or has landed there.</summary>
@@ -11,7 +11,7 @@ public sealed partial class MergeGrid
     /// <summary>Raised when a generator's product has landed, on any board.</summary>
     public static event Action<TokenData>? StaticSpawned;
 
-    /// <summary>Moves a holder to another cell, without a sound or an event.</summary>
+    /// <summary>Moves a token to another cell, without a sound or an event.</summary>
     public static void BaseMove(Cell from, Cell to)
     {
         var moved = from.TokenWrapper!;
@@ -19,7 +19,7 @@ public sealed partial class MergeGrid
         to.PlaceToken(moved);
     }
 
-    /// <summary>Swaps the holders of two cells, without a sound or an event.</summary>
+    /// <summary>Swaps the tokens of two cells, without a sound or an event.</summary>
     public static void BaseSwap(Cell from, Cell to)
     {
         var (moved, displaced) = (from.TokenWrapper!, to.TokenWrapper!);
@@ -51,7 +51,7 @@ public sealed partial class MergeGrid
         StaticMerged.Raise(from, to);
     }
 
-    /// <summary>Puts a token at once on the cell that its record names.</summary>
+    /// <summary>Puts a new token at once on the cell that its record names.</summary>
     public TokenWrapper SpawnToken(TokenData data)
     {
         var holder = CreateHolder(data);
@@ -116,7 +116,7 @@ public sealed partial class MergeGrid
             _gameController.SelectedToken = null;
     }
 
-    /// <summary>Removes a token from its cell and the save at once. Its holder stays in sight for a last motion, and takes no touch.</summary>
+    /// <summary>Removes a token from its cell and from the save at once. It stays visible for a last motion, and cannot be touched.</summary>
     public void RemoveInSight(TokenWrapper holder, float seconds)
     {
         holder.Hold();
@@ -126,7 +126,7 @@ public sealed partial class MergeGrid
         ReleaseLater(holder, seconds).Forget();
     }
 
-    /// <summary>Takes a holder off its cell, without an event. False when something else stands there by now.</summary>
+    /// <summary>Takes a token off its cell, without an event. False when the cell holds another token by now.</summary>
     public bool Vacate(TokenWrapper holder, bool release = true)
     {
         var cell = CellOf(holder);
@@ -158,7 +158,7 @@ public sealed partial class MergeGrid
     /// <summary>Removes all tokens except those in locked areas.</summary>
     public void ReleaseAll() => RemoveEach(FindAll(static t => t.Type != TokenType.Empty && t.Level > 0, includeLocked: true));
 
-    /// <summary>Takes the holders off the board as one change, and leaves the selection to the caller.</summary>
+    /// <summary>Removes the given tokens from the board as one change. The caller updates the selection.</summary>
     public void Release(params IEnumerable<TokenWrapper> wrappers)
     {
         foreach (var wrapper in wrappers.Where(static w => w.HasToken))
@@ -166,7 +166,7 @@ public sealed partial class MergeGrid
         _stateChangedEvent.Invoke();
     }
 
-    /// <summary>Replaces the token's current modifier by another one.</summary>
+    /// <summary>Replaces the outermost saved state of a token, such as a box, by another one.</summary>
     public void ChangeTokenModifier(BaseToken token, BaseTokenModifier tokenModifier)
     {
         if (token.TokenData.Modifier is not { } current)
@@ -175,7 +175,7 @@ public sealed partial class MergeGrid
         Reload(token.Wrapper);
     }
 
-    /// <summary>Removes the token's current modifier, and shows what was below it.</summary>
+    /// <summary>Removes the outermost saved state of a token, such as a box, and shows what was below it.</summary>
     public void ReleaseTokenModifier(BaseToken token, bool isBoxSpawn)
     {
         if (token.TokenData.Modifier is null)
@@ -185,7 +185,7 @@ public sealed partial class MergeGrid
         Reload(token.Wrapper);
     }
 
-    /// <summary>Removes the token's current modifier, but only if it is of this class.</summary>
+    /// <summary>Removes the outermost saved state of a token, such as a box, but only if it is of this class.</summary>
     public void ReleaseTokenModifier<T>(BaseToken token) where T : BaseTokenModifier
     {
         if (token.TokenData.Modifier is not T modifier)
@@ -194,7 +194,7 @@ public sealed partial class MergeGrid
         ReleaseTokenModifier(token, false);
     }
 
-    /// <summary>Shows the token anew after its modifiers have changed.</summary>
+    /// <summary>Shows a token anew after its saved state has changed.</summary>
     public void Reload(TokenWrapper holder)
     {
         holder.ReloadToken();

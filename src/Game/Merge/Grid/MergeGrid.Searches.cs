@@ -15,11 +15,13 @@ public sealed partial class MergeGrid
 
     public Cell? GetFree() => AllCells.Where(IsFree).ToList().Random();
 
-    /// <summary>Returns the free cell closest to the target, or null. An empty target is returned itself, even in a locked area.</summary>
+    /// <summary>
+    /// Returns the free cell closest to the given one, or null. If the given cell is free, it is returned itself, even in a locked area.
+    /// </summary>
     public Cell? GetClosestFree(int targetI, int targetJ) =>
         Cells[targetI, targetJ].IsEmpty ? Cells[targetI, targetJ] : GetClosest(targetI, targetJ, IsFree);
 
-    /// <summary>Returns one of the free cells among the eight around the target, or null.</summary>
+    /// <summary>Returns one of the free cells among the eight around the given one, or null.</summary>
     public Cell? GetNeighbourFree(int targetI, int targetJ) => Around
         .Where(step => Contains(targetI + step.I, targetJ + step.J))
         .Select(step => Cells[targetI + step.I, targetJ + step.J])
@@ -43,12 +45,12 @@ public sealed partial class MergeGrid
     /// <summary>Returns the records of all tokens on the board, which are what its save holds.</summary>
     public TokenData[] GetTokensData() => [.. Holders.Select(static h => h.TokenData)];
 
-    /// <summary>Returns the holders of all tokens that the player can use as they are.</summary>
+    /// <summary>Returns all tokens that the player can use as they are.</summary>
     public List<TokenWrapper> GetTokenWrappers() => [.. Holders.Where(static h => IsInPlay(h) && h.TokenData.Modifier is not LockedTokenModifier)];
 
     public int AmountOfItems(TokenType type, int level) => Holders.Count(h => !h.IsDisabled && h.TokenData.Type == type && h.TokenData.Level == level);
 
-    /// <summary>Returns the holders of the tokens that match. Tokens in locked areas are never among them.</summary>
+    /// <summary>Returns the tokens on the board that match the condition. Tokens in locked areas are never among them.</summary>
     /// <param name="includeLocked">Whether to include tokens in webs, boxes, bubbles and ice.</param>
     public List<TokenWrapper> FindAll(Predicate<TokenData> predicate, int maxAmount = int.MaxValue, bool includeLocked = false, bool includeBubbles = false, bool includeIces = false) =>
     [
@@ -65,7 +67,7 @@ public sealed partial class MergeGrid
     public TokenWrapper? FindAny(Predicate<TokenData> predicate, int maxAmount = int.MaxValue, bool includeLocked = false) =>
         FindAll(predicate, maxAmount, includeLocked).Random();
 
-    /// <summary>Marks the tokens that equal one of the given records, and takes the mark from all others.</summary>
+    /// <summary>Shows a check mark on the tokens that equal one of the given records, and hides it on all others.</summary>
     public void UpdateCheckedStatuses(List<TokenData> tokenDatas, bool withAnimation)
     {
         if (!_isInited)

@@ -15,9 +15,9 @@ public partial class MergeGrid
     public static int CurrentGridWidth => IsSmallField ? 6 : 7;
     public static int CurrentGridHeight => IsSmallField ? 7 : HasSecondField ? MaxGridHeight : MinGridHeight;
 
-    /// <summary>The row above which a gap lies when the board has a second field. The small field is split too.</summary>
+    /// <summary>The first row below the gap between the two halves of the board, which there is when the second field is switched on.</summary>
     private static int SplitRow => IsSmallField ? 3 : MinGridHeight;
 
-    /// <summary>Keeps the present size for the whole run, because saves are fitted to it while loading.</summary>
+    /// <summary>Fixes the board's size until the game ends, even if the settings change, because saves are fitted to it while loading.</summary>
     public static void FixSize() => _fixedSize = (IsSmallField, HasSecondField);
 }

@@ -3,7 +3,9 @@ namespace Lumora.Merge;
 // Combines steps that must not be seen or saved one by one.
 public sealed partial class MergeGrid
 {
-    /// <summary>Begins a group of changes. They are announced as one when the result is disposed, and written together.</summary>
+    /// <summary>
+    /// Begins a group of changes to the board. Listeners hear of them once, when the returned object is disposed, and they are saved together.
+    /// </summary>
     public ChangeScope ChangeTogether()
     {
         DataFolder.WriteTogether();

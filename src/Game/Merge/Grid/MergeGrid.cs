@@ -4,8 +4,8 @@ using Lumora.Events;
 namespace Lumora.Merge;
 
 /// <summary>
-/// The cells of one board on screen, built from its save each time the page opens. Every change of the board's content goes through this class and
-/// ends in <see cref="StateChanged"/>. The rules are in the controller.
+/// The cells of one board on screen, built from the board's save each time its page opens. Every change of the board's content goes through this
+/// class and ends in <see cref="StateChanged"/>. The rules of merging are in the controller.
 /// </summary>
 public sealed partial class MergeGrid : Component
 {
@@ -13,7 +13,7 @@ public sealed partial class MergeGrid : Component
     [Stored] private float _boardSpacing;
     [Stored] private GridListView _listView = null!;
     [Stored] private ListElement _listElement = null!;
-    /// <summary>The parts that hide the rows scrolled out of view.</summary>
+    /// <summary>The objects that hide the rows scrolled out of view. They are only active on a board with two halves.</summary>
     [Stored] private Transform[] _contentTransforms = [];
     /// <summary>The pictures behind the cells of the upper and the lower half.</summary>
     [Stored] private Image[] _gridBackgrounds = [];
@@ -43,7 +43,9 @@ public sealed partial class MergeGrid : Component
     public float BoardSpacing => _boardSpacing;
     public GridListView ListView => _listView;
 
-    /// <summary>Whether changes are announced at once. While this is false they are only noted, and are then announced as one.</summary>
+    /// <summary>
+    /// Whether <see cref="StateChanged"/> is raised for each change. While this is false, changes are collected, and then raise it once.
+    /// </summary>
     public bool IsStateChangedAllowed { set => _stateChangedEvent.IsInvokeAllowed = value; }
 
     /// <summary>All cells, column by column, each from the top.</summary>
@@ -77,7 +79,7 @@ public sealed partial class MergeGrid : Component
         Inited.Raise();
     }
 
-    /// <summary>Returns cells, holders, locks and effects to their pools.</summary>
+    /// <summary>Empties the board on screen: returns its cells, tokens, locks and effects to their pools.</summary>
     public void Clear()
     {
         _isInited = false;
@@ -118,7 +120,7 @@ public sealed partial class MergeGrid : Component
         return effect;
     }
 
-    /// <summary>Takes a looping effect over from its holder, which may be gone before the effect has faded.</summary>
+    /// <summary>Lets a looping effect fade out by itself, because the token that started it may be gone before that.</summary>
     public void FadeOutEffect(BasePoolableVfxView effect, float seconds)
     {
         effect.Object.SetParent(_effects.Object);

@@ -7,7 +7,7 @@ public sealed class TokenInfoBlock : Component
 {
     private const float IconSize = 0.8f, WebbedAlpha = 0.65f;
 
-    /// <summary>The place and width of the text lines, by the number of buttons. Without any, the info button takes the first place.</summary>
+    /// <summary>The horizontal place and the width of the token's name and description, by the number of buttons beside them.</summary>
     private static readonly (float X, float Width)[] TitlePlaces = [(0.26f, 6.62f), (-0.05f, 6f), (-1.05f, 4f), (-1.95f, 2.2f)];
 
     [Stored] private TokenSpriteElement _icon = null!;

@@ -10,7 +10,7 @@ public sealed class TokenInfoOneButtonFlow : Component
     public Text Title => _title;
     public TokenInfoButton Button => _button;
 
-    /// <summary>Shows the given button. Null hides everything.</summary>
+    /// <summary>Shows the given button of the info panel. Null hides button and title.</summary>
     public void Set(ButtonParams? button)
     {
         Object.SetActive(button is not null);

@@ -9,15 +9,19 @@ namespace Lumora.Merge;
 /// </summary>
 public sealed class TokenInfoPanel : Component
 {
-    /// <summary>The horizontal places of the buttons, from the right.</summary>
-    private const float FirstPlace = 4.26f, SecondPlace = 2.254f, ThirdPlace = 0.25f;
+    /// <summary>The x position of the rightmost button on the info panel.</summary>
+    private const float FirstPlace = 4.26f;
+    /// <summary>The x position of the second button from the right on the info panel.</summary>
+    private const float SecondPlace = 2.254f;
+    /// <summary>The x position of the third button from the right on the info panel.</summary>
+    private const float ThirdPlace = 0.25f;
     /// <summary>How much wider the panel is when no storage stands beside it, in units of the world.</summary>
     private const float StorageWidth = 2.1f;
     private const float FadeTime = 0.134f, PunchDelay = 0.1f, TooltipGuardTime = 0.1f;
 
     [Stored] private Image _backgroundImage = null!;
     [Stored] private TokenInfoBlock _tokenInfo = null!;
-    /// <summary>The part that holds everything at the right end.</summary>
+    /// <summary>The container of the buttons and of everything else at the right end of the info panel.</summary>
     [Stored] private Transform _flows = null!;
     [Stored] private TokenInfoOneButtonFlow _oneButtonFlow = null!, _additionalOneButtonFlow = null!;
     [Stored] private SceneObject _adsButtonObject = null!, _removeFlow = null!, _undoFlow = null!;
@@ -28,8 +32,10 @@ public sealed class TokenInfoPanel : Component
     [Stored] private FadeGroup _fadeGroup = null!;
     [Stored] private BaseButton _tooltipButton = null!;
     [Stored] private TokenInfoTooltip _tooltip = null!;
-    /// <summary>The places of the info button: the right end, or the corner of the picture when another button needs the right end.</summary>
-    [Stored] private Transform _tooltipButtonPlace = null!, _tooltipButtonCorner = null!;
+    /// <summary>The usual place of the button that explains the token, at the right end of the panel.</summary>
+    [Stored] private Transform _tooltipButtonPlace = null!;
+    /// <summary>The place of the button that explains the token when another button needs the right end: a corner of the token's picture.</summary>
+    [Stored] private Transform _tooltipButtonCorner = null!;
 
     private readonly List<ShinyButton> _shining = [];
     private bool _isPunchAllowed = true;
@@ -85,7 +91,9 @@ public sealed class TokenInfoPanel : Component
     /// <summary>Switches the buttons on or off. They stay in view, and every new layout switches them on.</summary>
     public void ToggleButtons(bool isEnabled) => _oneButtonFlow.Button.IsEnabled = _additionalOneButtonFlow.Button.IsEnabled = isEnabled;
 
-    /// <summary>Sets whether buttons may pulse, from the next layout on. Lessons forbid it while they point at the panel.</summary>
+    /// <summary>
+    /// Sets whether the panel's buttons may pulse, beginning with the next selection. Lessons forbid it while they point at the panel.
+    /// </summary>
     public void TogglePunchPermission(bool isAllowed) => _isPunchAllowed = isAllowed;
 
     public void HideTooltip() => _tooltip.Hide();

@@ -1,12 +1,12 @@
 namespace Lumora.Merge;
 
-/// <summary>The token that an obstacle asks for, with a tick when the board holds it.</summary>
+/// <summary>The part of the info panel that shows the token for which an obstacle would leave, with a tick when the board holds it.</summary>
 public sealed class TokenInfoRansomFlow : Component
 {
     [Stored] private Text _title = null!;
     [Stored] private TaskCell _taskCell = null!;
 
-    /// <summary>Shows what the obstacle asks for. Null hides everything.</summary>
+    /// <summary>Shows the token that the obstacle asks for. Null hides it.</summary>
     public void Set(ButtonParams? demand)
     {
         Object.SetActive(demand is not null);

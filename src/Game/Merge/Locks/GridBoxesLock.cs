@@ -10,11 +10,11 @@ public sealed class GridBoxesLock : BaseButton, IDragItemHoverable, Velmoran.Obj
     private const float ContainerZ = -2.8f, ColliderMargin = 0.1f;
 
     [Stored] private Transform _container = null!;
-    /// <summary>The floor that covers the cells, in the colour of the room.</summary>
+    /// <summary>The picture of a floor that covers the cells of the locked area, in the colour of its room.</summary>
     [Stored] private Image _floor = null!;
     [Stored] private SerializedDictionary<Room, Color> _floorColors = [];
     [Stored] private SkeletonAnimation _boxAnimation = null!;
-    /// <summary>The size of the area that the heap is drawn for, in cells. On another area it is scaled to fit.</summary>
+    /// <summary>The size of the locked area that the heap of boxes is drawn for, in cells. For other sizes the heap is scaled.</summary>
     [Stored] private Vector2 _heapSize;
     [Stored] private float _boxAnimationDuration;
     [Stored] private Text _labelRoom = null!;
@@ -23,15 +23,17 @@ public sealed class GridBoxesLock : BaseButton, IDragItemHoverable, Velmoran.Obj
     [Stored] private BaseUiAnimation _animationUnlock = null!;
     [Stored] private GreenCheckButton _buttonUnlock = null!;
     [Stored] private GridBoxesLockInfo _infoView = null!;
-    /// <summary>The part with name, padlock, button and bubble. A room shows it once for all its areas.</summary>
+    /// <summary>
+    /// The container of the room's name, the padlock, the unlock button and the speech bubble. Of a room's locked areas, only the first shows it.
+    /// </summary>
     [Stored] private Transform _signs = null!;
     [Stored] private BoxFieldUnlockVfx? _unlockVfx;
 
     private bool _canClick;
 
-    /// <summary>Raised when a lock is put on the board while its room is open, so that it can be unlocked.</summary>
+    /// <summary>Raised when the cover of a locked area is created although its room is open already, so that the area can be unlocked.</summary>
     public static event Action<GridBoxesLock>? NeedUnlock;
-    /// <summary>Raised when the player presses the button that opens the area.</summary>
+    /// <summary>Raised when the player presses the button that opens the locked area.</summary>
     public static event Action<GridBoxesLock>? Unlock;
     public event Action? InfoShowRequested;
 
@@ -43,7 +45,7 @@ public sealed class GridBoxesLock : BaseButton, IDragItemHoverable, Velmoran.Obj
     public Transform Container => _container;
     public Transform LockPosition => _animationUnlock.Transform;
 
-    /// <summary>Covers an area. At least one of its cells must lie on the board.</summary>
+    /// <summary>Covers the given locked area. At least one of its cells must lie on the board.</summary>
     public void Init(GridLockConfig lockConfig, GameController gameController)
     {
         (LockConfig, _canClick) = (lockConfig, true);
@@ -70,7 +72,7 @@ public sealed class GridBoxesLock : BaseButton, IDragItemHoverable, Velmoran.Obj
     public void HideAllInfo() => _signs.Object.SetActive(false);
     public void SetInfoPositionX(float x) => _signs.SetLocalPositionX(x);
 
-    /// <summary>Replaces the padlock by the button in front of the player, for the lesson.</summary>
+    /// <summary>Replaces the padlock by the unlock button while the player watches. Used by the lesson about locked areas.</summary>
     public async Task SwitchToUnlocked()
     {
         await _animationUnlock.DoHide(0).WaitAsync(Alive);

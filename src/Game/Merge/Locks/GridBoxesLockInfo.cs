@@ -4,7 +4,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>The speech bubble that says which room opens an area. The next touch anywhere closes it.</summary>
+/// <summary>The speech bubble that says which room opens a locked area of the board. The next touch anywhere closes it.</summary>
 public sealed class GridBoxesLockInfo : Component
 {
     [Stored] private Text _labelInfo = null!;

@@ -10,10 +10,10 @@ public sealed class GridBoxesLockMechanics : BaseMergeMechanic
     /// <summary>Raised when the areas of a room have been opened, once for the room.</summary>
     public static event Action? Unlocked;
 
-    /// <summary>The locked areas of each room. An opened room keeps its group until the page closes.</summary>
+    /// <summary>The covers of the locked areas, by room. A room that has been opened keeps its entry until the page closes.</summary>
     public Dictionary<Room, GridBoxesLocksGroup> Groups { get; } = [];
 
-    /// <summary>Whether any cell of the area is open. Such an area counts as opened.</summary>
+    /// <summary>Whether the area has been opened before, which is so if any of its cells is open.</summary>
     public bool IsAnyUnlockedOnceToken(GridLockConfig lockConfig) => lockConfig.Cells.Any(cell => !DataManager.MergeLocks[cell.I, cell.J]);
 
     public override void Subscribe()

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The locked areas of one room. The first one shows name, padlock, button and bubble for all of them.</summary>
+/// <summary>The covers of all locked areas that one room opens. Only the first shows the room's name, padlock, button and speech bubble.</summary>
 public sealed class GridBoxesLocksGroup
 {
     public List<GridBoxesLock> Locks { get; } = [];

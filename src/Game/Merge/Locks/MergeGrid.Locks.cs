@@ -3,7 +3,7 @@ namespace Lumora.Merge;
 // The views over the locked areas. Their mechanic creates them, and the grid returns them to the pool.
 public sealed partial class MergeGrid
 {
-    /// <summary>How long the scraps of an opened area need to fall out of view, in seconds.</summary>
+    /// <summary>How long the remains of the boxes need to fall out of view when a locked area has been opened, in seconds.</summary>
     private const float OpenedLockLifetime = 3;
 
     private readonly List<GridBoxesLock> _openedLocks = [];

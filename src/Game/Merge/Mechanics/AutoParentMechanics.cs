@@ -3,7 +3,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-/// <summary>The rules of automatic generators. They produce whenever the board changes, and when they get charges.</summary>
+/// <summary>The rules of automatic generators, which produce by themselves whenever the board changes or they get charges.</summary>
 public sealed class AutoParentMechanics : FreeProducerMechanics<TokenAutoParent>
 {
     /// <summary>Raised when a tap on an automatic generator has produced something, on any board.</summary>

@@ -1,8 +1,8 @@
 namespace Lumora.Merge;
 
 /// <summary>
-/// The rules of one kind of token, or of the whole board. A mechanic is created once with its controller, and what it puts on the buses in
-/// <see cref="Init"/> stays there. Its waits take <see cref="GameController.WhileOpen"/>.
+/// The base of all mechanics. A mechanic contains the rules of one kind of token, or of something else on the board. It is created once with the
+/// board's controller, and listeners that it adds in <see cref="Init"/> stay. Its waits take <see cref="GameController.WhileOpen"/>.
 /// </summary>
 public abstract class BaseMergeMechanic
 {
@@ -13,12 +13,12 @@ public abstract class BaseMergeMechanic
     /// <summary>Prepares the mechanic while the game is loading, before the game's managers are initialised.</summary>
     public virtual void Init(GameContainer gameContainer) => GameContainer = gameContainer;
 
-    /// <summary>Called when the page starts opening. The grid is still empty.</summary>
+    /// <summary>Called when the board's page starts opening. There are no tokens on the board yet.</summary>
     public virtual void Subscribe() { }
-    /// <summary>Called when the grid has been filled.</summary>
+    /// <summary>Called when the tokens have been put on the board, while its page is opening.</summary>
     public virtual void OnPageOpenStart() { }
     public virtual void OnPageOpenComplete() { }
-    /// <summary>Called when the page has closed. The grid is still there.</summary>
+    /// <summary>Called when the board's page has closed. The tokens are still there.</summary>
     public virtual void Unsubscribe() { }
     public virtual void OnPageCloseComplete() { }
 }

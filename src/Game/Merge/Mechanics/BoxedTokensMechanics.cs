@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-/// <summary>Opens the boxes beside a merge, one after another in the order in which they asked.</summary>
+/// <summary>Opens the boxes next to a merge, one after the other.</summary>
 public sealed class BoxedTokensMechanics : BaseMergeMechanic
 {
     // The boxes that have asked to be opened. The first one is opening now.

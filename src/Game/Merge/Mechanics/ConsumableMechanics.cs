@@ -4,7 +4,9 @@ using Lumora.Meta;
 
 namespace Lumora.Merge;
 
-/// <summary>The rules of currency tokens. Collecting one changes balance and board in one write, and all motions only follow that.</summary>
+/// <summary>
+/// The rules of currency tokens. When one is collected, the balance and the board are saved together, before anything moves on screen.
+/// </summary>
 public sealed class ConsumableMechanics : BaseMergeMechanic
 {
     private const float ShrinkTime = 0.15f;

@@ -2,7 +2,7 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-/// <summary>Drops extra tokens beside a merge, every time the result is a token that has them in its settings.</summary>
+/// <summary>Drops extra tokens beside the result of a merge, if its settings name some.</summary>
 public sealed class DropOnMergeMechanics : BaseMergeMechanic
 {
     public override void Init(GameContainer gameContainer)

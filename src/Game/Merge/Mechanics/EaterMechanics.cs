@@ -2,12 +2,14 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>The rules of generators that are fed. Food dropped on one charges it, and a tap then costs an energy and a charge.</summary>
+/// <summary>
+/// The rules of generators that are fed. Food dropped on one gives it charges, and each tap then costs one unit of energy and one charge.
+/// </summary>
 public sealed class EaterMechanics : BaseMergeMechanic
 {
-    /// <summary>Raised after a tap that has cost energy, as the last step of it.</summary>
+    /// <summary>Raised after a tap on a fed generator has cost energy, as the last step of that tap.</summary>
     public event Action<Token>? EnergySpent;
-    /// <summary>Raised for every tap that produces something, free or not.</summary>
+    /// <summary>Raised for every tap on a fed generator that produces something, even if it has cost no energy.</summary>
     public event Action<TokenEater>? ChargeSpent;
 
     public override void Init(GameContainer gameContainer)

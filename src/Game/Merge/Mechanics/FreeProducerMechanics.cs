@@ -2,7 +2,9 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>The common rules of automatic generators and power-up boxes. Both fill the cells around them and answer taps, without energy.</summary>
+/// <summary>
+/// The common rules of automatic generators and power-up boxes. Both fill the free cells around them and answer taps, without costing energy.
+/// </summary>
 public abstract class FreeProducerMechanics<TToken> : BaseMergeMechanic where TToken : Token, IFreeProducer
 {
     private const int MostAtOnce = 8;
@@ -13,7 +15,9 @@ public abstract class FreeProducerMechanics<TToken> : BaseMergeMechanic where TT
     protected abstract void Place(TToken producer, BaseTokenConfig drawn, BaseTokenConfig product, Cell cell);
     protected abstract void OnTapProduced(TToken producer);
 
-    /// <summary>Fills the free cells around the producer. Each token changes the board, which may call this again for the same producer.</summary>
+    /// <summary>
+    /// Fills the free cells around the producer. Each new token changes the board, so this may be called again for the same producer before it ends.
+    /// </summary>
     protected void FillNeighbours(TToken producer)
     {
         // A producer that is being sold or stored is disabled.

@@ -1,6 +1,8 @@
 namespace Lumora.Merge;
 
-/// <summary>The effect of a generator's boosters on one tap. It is read once, so it holds even if they run out during the tap.</summary>
+/// <summary>
+/// The effect of the boosters on a generator during one tap. It is read once, so it holds even if a booster runs out during the tap.
+/// </summary>
 public sealed class GeneratorClickModifier
 {
     private readonly Token _token;
@@ -23,7 +25,7 @@ public sealed class GeneratorClickModifier
     public BaseTokenConfig Raise(BaseTokenConfig drawn) =>
         TokensConfig.GetConfig(drawn.Type, Math.Clamp(drawn.Level + SpawnedLevelModifier, 1, TokensConfig.GetMaxLevel(drawn.Type))) ?? drawn;
 
-    /// <summary>Uses up one charge of each booster. Called once for each product.</summary>
+    /// <summary>Uses up one charge of each booster on the generator. Called once for each product.</summary>
     public void Consume()
     {
         var isAnyUsedUp = false;

@@ -1,6 +1,8 @@
 namespace Lumora.Merge;
 
-/// <summary>The rules of chests. A tap on a closed chest starts its countdown, and one on an open chest drops the next token of its list.</summary>
+/// <summary>
+/// The rules of chests. A tap on a closed chest starts its countdown, and a tap on an open chest drops the next token that it contains.
+/// </summary>
 public sealed class LootBoxMechanics : BaseMergeMechanic
 {
     public override void Init(GameContainer gameContainer)

@@ -3,7 +3,9 @@ namespace Lumora.Merge;
 // How taps clear waste and ice away, level by level.
 public sealed partial class ObstacleMechanics
 {
-    /// <summary>Raised when a tap on waste or ice has cost energy, on any board. The view may be back in its pool, with its record.</summary>
+    /// <summary>
+    /// Raised when a tap on waste or ice has cost energy, on any board. The token may have left the board already, but its record is still valid.
+    /// </summary>
     public static event Action<Token>? EnergySpent;
 
     private void OnDustBubbleReloadedToWaste(TokenBubble bubble)

@@ -3,8 +3,8 @@ using Lumora.Data;
 namespace Lumora.Merge;
 
 /// <summary>
-/// The rules of obstacles: they appear as energy is spent, get their occasions to act, and leave for a ransom. Only the first two wait until the
-/// feature is unlocked, so that whatever lies on the board can always be removed.
+/// The rules of obstacles. They appear as the player spends energy, act now and then, and leave when they have been given the tokens they ask for.
+/// New obstacles appear and act only once the feature is unlocked, but those on the board can always be removed.
 /// </summary>
 public sealed partial class ObstacleMechanics : BaseMergeMechanic
 {
@@ -128,7 +128,7 @@ public sealed partial class ObstacleMechanics : BaseMergeMechanic
 
     private void ActivateObstacle(Cell cell, TokenType type) => FindReady(cell, type)?.Activate(cell);
 
-    /// <summary>Returns the first obstacle of that type that would act on the cell, or null.</summary>
+    /// <summary>Returns the first obstacle of that type that could act on the given cell now, or null.</summary>
     private TokenObstacle? FindReady(Cell cell, TokenType type) => _obstacleConfigs is null || !Array.Exists(DataManager.GetTokens(), token => token.Type == type) ? null
         : Grid.FindAll(token => token.Type == type).Select(static holder => holder.Token).OfType<TokenObstacle>().FirstOrDefault(obstacle => obstacle.IsActivatingSuitable(cell));
 
@@ -171,14 +171,17 @@ public sealed partial class ObstacleMechanics : BaseMergeMechanic
         TrySpawnReward(i, j, rewards);
     }
 
-    /// <summary>Lets a vacuum that is ready take a bubble before it bursts.</summary>
+    /// <summary>Lets a vacuum cleaner obstacle that is ready swallow a bubble whose time is up, before the bubble bursts.</summary>
     private sealed class ObstacleActivatingCheckListener(ObstacleMechanics mechanics)
         : BaseGameListener<WrapperGameSender>((sender, _) => mechanics.ActivateObstacle(mechanics.Grid.CellOf(sender.Wrapper), TokenType.CrazyVacuum))
     {
         public override bool IsSuitable(WrapperGameSender sender) => mechanics.FindReady(mechanics.Grid.CellOf(sender.Wrapper), TokenType.CrazyVacuum) != null;
     }
 
-    /// <summary>Takes the tokens that an obstacle wants. While it swallows one, a second one like it is taken too, and simply goes back.</summary>
+    /// <summary>
+    /// Handles tokens that are dropped on an obstacle that asks for them. If a second equal token is dropped while the obstacle swallows the first
+    /// one, it goes back to its cell.
+    /// </summary>
     private sealed class DropListener(Action<WrapperCellGameSender, BaseGameEventParam?> action) : BaseGameListener<WrapperCellGameSender>(action)
     {
         public override bool IsSuitable(WrapperCellGameSender sender) => sender.Cell?.TokenWrapper is { Token: TokenObstacle obstacle } target

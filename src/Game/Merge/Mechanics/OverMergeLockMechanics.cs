@@ -13,7 +13,10 @@ public sealed class OverMergeLockMechanics : BaseMergeMechanic
         || TutorialController.IsStepCompleted(settings.TutorialWhichDisablesOverMerge)
         || IsMergeAllowed(Game.TaskGenerationSystem.DataManager.GetTasks(), first.TokenData);
 
-    /// <summary>Whether the token may be merged. The limit is the highest needed level that is missing, or else the lowest needed one.</summary>
+    /// <summary>
+    /// Whether the token may be merged: only while it is below the highest level that the orders still lack or, if they lack none, below the lowest
+    /// that they need.
+    /// </summary>
     public bool IsMergeAllowed(List<TaskData> tasks, TokenData mergedTokenData)
     {
         var needed = tasks.SelectMany(static task => task.Targets).Where(target => target.TokenType == mergedTokenData.Type).Select(static target => target.Level).ToList();

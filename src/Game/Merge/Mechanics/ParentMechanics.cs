@@ -3,16 +3,18 @@ using Lumora.Meta;
 
 namespace Lumora.Merge;
 
-/// <summary>The rules of tapped generators. A tap on the selected one costs an energy and a charge, and a product flies to a free cell.</summary>
+/// <summary>
+/// The rules of generators that are tapped. A tap on the selected one costs energy and a charge, and a product flies to a free cell.
+/// </summary>
 public sealed class ParentMechanics : BaseMergeMechanic
 {
-    /// <summary>Raised for each product that has cost energy, as the last step of its making.</summary>
+    /// <summary>Raised for each product of a tapped generator that has cost energy, as the last step of its making.</summary>
     public event Action<Token>? EnergySpent;
-    /// <summary>Raised once for each tap that has produced anything.</summary>
+    /// <summary>Raised once for each tap on a generator that has produced anything.</summary>
     public event Action? ChargeSpent;
     /// <summary>Raised once for each tap that has produced anything, on any board. Disposable generators do not raise it.</summary>
     public static event Action<TokenParent>? ChargeSpentStatic;
-    /// <summary>Raised for each product, with the generator's place in the world.</summary>
+    /// <summary>Raised for each product of a tapped generator, with the generator's place in the world.</summary>
     public event Action<Vector3>? TokenSpawned;
     public static event Action<Vector3>? TokenSpawnedStatic;
 

@@ -1,6 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>The rules of power-up boxes. A box fills the cells around it when it is placed. Then only the daily one goes on without taps.</summary>
+/// <summary>
+/// The rules of power-up boxes. A box fills the cells around it when it is placed. After that, only the daily box goes on by itself; the others have
+/// to be tapped.
+/// </summary>
 public sealed class PowerupMechanics : FreeProducerMechanics<TokenPowerup>
 {
     /// <summary>Raised when a tap on a power-up box has produced something, on any board.</summary>

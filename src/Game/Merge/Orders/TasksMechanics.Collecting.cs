@@ -8,23 +8,27 @@ namespace Lumora.Merge;
 // The collect of an order, from the press of its card's button to the next order. Lessons and events rely on the order of these steps.
 public sealed partial class TasksMechanics
 {
-    /// <summary>How long a card stays for each reward that has to jump off it first, in seconds.</summary>
+    /// <summary>How long a completed order's card stays for each reward token that first has to jump off it, in seconds.</summary>
     private const double TokenRewardTime = 0.25;
 
     // The order that is being collected. The card cannot tell, because the pool may have lent it to the next order before the collect is over.
     private TaskData? _collectedTask;
 
-    /// <summary>Raised when a collect has been accepted and its boost offer is over. The tokens are about to fly.</summary>
+    /// <summary>Raised when the player collects an order, just before the tokens fly to it. An offer to boost the reward comes before this.</summary>
     public event Action<TaskData>? TaskCollectClicked;
     /// <summary>Raised for each currency that an order has paid, with the card's place in the world.</summary>
     public event Action<Currency, int, Vector3>? TaskRewardApplied;
-    /// <summary>Raised when an order has been paid, while the generator still has it.</summary>
+    /// <summary>Raised when an order has been paid, but has not been removed from its slot yet.</summary>
     public event Action<TaskData>? TaskCompletedBeforeRefresh;
-    /// <summary>Raised when an order is completed and the next orders are on the strip. <see cref="TaskCompletedStatic"/> follows.</summary>
+    /// <summary>
+    /// Raised when an order is completed and the orders that follow are on the order strip. <see cref="TaskCompletedStatic"/> is raised next.
+    /// </summary>
     public event Action<TaskData>? TaskCompleted;
     public static event Action<TaskData>? TaskCompletedStatic;
 
-    /// <summary>The card whose order is being collected, from the accepted press to the end of the collect. Otherwise null.</summary>
+    /// <summary>
+    /// The card of the order that the player is collecting, from the press of its button until everything has been paid and shown. Otherwise null.
+    /// </summary>
     public TaskListElement? CurrentCollectingTask { get; private set; }
 
     private void OnTaskCollectButtonClicked(TaskListElement card)

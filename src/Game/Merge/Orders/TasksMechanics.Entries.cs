@@ -9,7 +9,7 @@ public sealed partial class TasksMechanics
     private StripEntry[] _entries = [];
     private int _runningFlows;
 
-    /// <summary>Handles the invitations beside the strip. Null while the page is closed.</summary>
+    /// <summary>Manages the invitations beside the order strip. Null while the board's page is closed.</summary>
     public MetaMergeNotificationViewsHandler? NotificationViewsHandler { get; private set; }
     public MergeSettings MergeSettings => Game.MergeSettings;
 
@@ -17,15 +17,15 @@ public sealed partial class TasksMechanics
     public DailyChallengeTaskSlot? DailyChallengeTaskSlot => ViewOf<DailyChallengeTaskSlot>();
     public MergeCatchEventTaskSlot? MergeCatchEventTaskSlot => VerticalLayoutTaskListElement?.GetElement<MergeCatchEventTaskSlot>();
     public MergeChallengeTaskElement? MergeChallengeTaskElement => ViewOf<MergeChallengeTaskElement>();
-    /// <summary>The entry of the flowers event. It is also there while its look is loading.</summary>
+    /// <summary>The flower event's entry on the order strip, which may still be loading its look.</summary>
     public CurrencyFarmingEventTaskElement? CurrencyFarmingEventTaskElement => ViewOf<CurrencyFarmingEventTaskElement>();
     public MissionsTaskElement? MissionsTaskElement => ViewOf<MissionsTaskElement>();
-    /// <summary>Whether the entry of the event with a second board is on the strip.</summary>
+    /// <summary>Whether the order strip has the entry of the event with a board of its own.</summary>
     public bool IsAdditionalGridElementInited => ViewOf<AdditionalGridEventTaskElement>() is { IsInited: true };
-    /// <summary>Returns the bar to which the club's points fly, or null while the club has no entry.</summary>
+    /// <summary>Returns the bar to which points of the Lantern Club fly, or null while the club has no entry on the order strip.</summary>
     public BattlePassPointBar? GetBattlePassBar() => ViewOf<BattlePassListElement>()?.CurrencyBar;
 
-    /// <summary>Returns the view of this class that an entry shows or is loading, or null.</summary>
+    /// <summary>Returns the view of this class on the order strip, which may still be loading its look, or null.</summary>
     public T? ViewOf<T>() where T : ListElement
     {
         foreach (var entry in _entries)
@@ -34,11 +34,13 @@ public sealed partial class TasksMechanics
         return null;
     }
 
-    /// <summary>Returns the place in the row for this rank, which is behind all entries of the same or a higher rank.</summary>
+    /// <summary>
+    /// Returns the index at which an entry of this rank belongs on the order strip: behind all entries of the same or a higher rank.
+    /// </summary>
     public int GetElementIndex(float visibilityLevel) =>
         TaskList.Items.TakeWhile(entry => ((ITaskVisibilityLevel)entry).VisibilityLevel >= visibilityLevel).Count();
 
-    /// <summary>Inserts an entry by its rank. The others make room even while the strip is held still, or it would stand on one of them.</summary>
+    /// <summary>Inserts an entry into the order strip by its rank. The others always make room, even while the strip may not be sorted.</summary>
     public void InsertEntry(ListElement entry)
     {
         TaskList.Insert(GetElementIndex(((ITaskVisibilityLevel)entry).VisibilityLevel), entry, recalculatePositions: !Game.IsGameStarted);
@@ -47,14 +49,16 @@ public sealed partial class TasksMechanics
         RequestUpdate();
     }
 
-    /// <summary>Lets a card shrink away and removes it. The task is cancelled when the page closes first.</summary>
+    /// <summary>Lets an entry of the order strip shrink away, and removes it. The task is cancelled when the page closes before that.</summary>
     public async Task DismissCard(BaseTaskListElement card)
     {
         await card.Hide(() => TaskList.CloseGap(card)).Completed(Game.WhileOpen);
         TaskList.Remove(card, move: false);
     }
 
-    /// <summary>Runs a flow that the player has to watch. The strip and all input wait until it has ended, in whatever way.</summary>
+    /// <summary>
+    /// Runs an animation on the order strip that the player has to watch. Until it has ended, the strip does not change and all input is blocked.
+    /// </summary>
     public async Task HoldStill(Func<CancellationToken, Task> flow)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);

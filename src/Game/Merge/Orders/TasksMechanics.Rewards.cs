@@ -6,14 +6,19 @@ namespace Lumora.Merge;
 // The reward block, which is on the strip as long as tokens wait in the board's queue. Tokens are queued before they come here.
 public sealed partial class TasksMechanics : IRewardsBlock
 {
-    /// <summary>How long the cards take to make room for a new block, and how long a reward takes to get there, in seconds.</summary>
-    private const double MakingRoomTime = 0.3, RewardArrivalTime = 0.5;
+    /// <summary>How long the cards on the order strip take to make room for the cushion with the reward tokens, in seconds.</summary>
+    private const double MakingRoomTime = 0.3;
+    /// <summary>How long a reward token takes to fly onto the cushion, in seconds.</summary>
+    private const double RewardArrivalTime = 0.5;
 
-    /// <summary>Raised when a reward flies into the block, unless it comes from a card.</summary>
+    /// <summary>Raised when a reward token flies onto the order strip's cushion, except for the rewards of an order.</summary>
     public event Action<Reward>? RewardAdded;
 
     public TaskRewardsBlock? RewardsBlock { get; private set; }
-    /// <summary>Whether new rewards are shown. While a lesson switches this off, those without a flight or from a card stay hidden.</summary>
+    /// <summary>
+    /// Whether every new reward token appears on the order strip's cushion. While a lesson switches this off, only tokens that fly there from
+    /// elsewhere than an order do. The others appear when it is switched on again.
+    /// </summary>
     public bool IsAddingRewardAllowed
     {
         get;
@@ -59,7 +64,9 @@ public sealed partial class TasksMechanics : IRewardsBlock
         await Wait.Seconds(RewardArrivalTime, Engine.Game.Running);
     }
 
-    /// <summary>Puts the reward block on the strip at once, if it is missing. The task ends when the cards have made room.</summary>
+    /// <summary>
+    /// Puts the cushion for reward tokens on the order strip at once, if it is missing. The task ends when the cards have made room for it.
+    /// </summary>
     public Task TryInitRewardBlock()
     {
         if (!_isFilled || !TryInsertRewardBlock())

@@ -4,29 +4,34 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 namespace Lumora.Merge;
 
 /// <summary>
-/// Runs the order strip of one board. Every order of the generator has a card there, which is judged after every change of the board. The strip is
-/// filled each time the page opens, and is empty while it is closed.
+/// Runs the order strip of one board. Each order has a card there, which is updated after every change of the board. The strip is filled each time
+/// the page opens, and is empty while it is closed.
 /// </summary>
 public sealed partial class TasksMechanics : BaseMergeMechanic
 {
-    /// <summary>How long cards get to come and go before the strip is sorted, in seconds.</summary>
+    /// <summary>How long the order strip waits for cards to appear and leave before it is sorted, in seconds.</summary>
     private const double ArrivalTime = 0.7;
 
     private readonly HashSet<TaskListElement> _removingTasks = [];
     private bool _isFilled;
-    /// <summary>Whether the page is open and no order is being handed over.</summary>
+    /// <summary>Whether the order strip may change: the page is open, and the player is not collecting an order.</summary>
     private bool _isFree;
     // Work that has been put off until the move under way has finished.
     private bool _isUpdateDue, _isScrollDue;
 
-    /// <summary>Raised when a card has come onto the strip, also when the page opens. <see cref="TaskAddedStatic"/> follows.</summary>
+    /// <summary>
+    /// Raised when an order's card has been added to the order strip, also when the page opens. <see cref="TaskAddedStatic"/> is raised next.
+    /// </summary>
     public event Action<TaskData>? StaticTaskAdded;
     public static event Action<TaskData>? TaskAddedStatic;
-    /// <summary>Raised when the card of an order has shrunk away.</summary>
+    /// <summary>Raised when the card of an order has shrunk away and left the order strip.</summary>
     public event Action<TaskData>? TaskRemoved;
 
     public TaskList TaskList { get; private set; } = null!;
-    /// <summary>Whether the strip may change. It is held still while the page opens, an order is handed over, or an entry's flow runs.</summary>
+    /// <summary>
+    /// Whether the order strip may change. It may not while the page opens, the player collects an order, or an entry plays an animation that has to
+    /// be watched.
+    /// </summary>
     public bool CanBeUpdated => _isFree && _runningFlows == 0;
 
     private TaskGenerationSystemDataManager Generator => GameContainer.TaskGenerationSystem.DataManager;
@@ -86,7 +91,7 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
         TaskList.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>Brings the cards in line with the generator's orders. Does nothing while the page is closed.</summary>
+    /// <summary>Adds and removes cards on the order strip until they match the board's orders. Does nothing while the page is closed.</summary>
     public async Task RefreshTasksList()
     {
         if (!_isFilled)
@@ -106,7 +111,7 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
             await UpdateTaskList(force: false);
     }
 
-    /// <summary>Judges and sorts the cards, then marks the wanted tokens on the board.</summary>
+    /// <summary>Updates and sorts the cards on the order strip, then marks the tokens on the board that they want.</summary>
     /// <param name="force">Whether to do so even while the strip is held still, and to cut short a sort under way. Otherwise that sort is followed by
     /// another one.</param>
     public async Task UpdateTaskList(bool force)
@@ -157,7 +162,9 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
         return true;
     }
 
-    /// <summary>Lets a card shrink away and removes it. The task ends when the card or the page has gone.</summary>
+    /// <summary>
+    /// Lets an order's card shrink away and removes it from the order strip. The task ends when that is done or the page has closed.
+    /// </summary>
     private async Task RemoveTask(TaskListElement card, double delay = 0)
     {
         if (!_removingTasks.Add(card))

@@ -11,7 +11,9 @@ public sealed class PiecesMechanics : BaseMergeMechanic
         Game.HoverEnterEventSender.Subscribe(new ModifierTypeCheckListener<WrapperCellGameSender, PiecesTokenModifier>(OnPiecesHoverEnter));
     }
 
-    /// <summary>Returns what the two pieces join into. Null when they merge, do not fit, or the catalogue lacks the result.</summary>
+    /// <summary>
+    /// Returns the token that two pieces join into. Null when they merge like plain tokens, do not fit together, or the catalogue lacks the result.
+    /// </summary>
     private static BaseTokenConfig? Joined(TokenWrapper piece, TokenWrapper other) =>
         other != piece && !other.IsDisabled && other.Token is TokenPieces twin && twin.Equals(piece.Token) && !piece.CanUpgrade(other)
             ? TokensConfig.GetConfig(twin.NextTokenType, 1) : null;

@@ -4,7 +4,7 @@ namespace Lumora.Merge;
 public sealed class TokenBasket : Token
 {
     [Stored] private ParticleSystem _basketVFX = null!;
-    /// <summary>The animation that is shown in place of the picture while a ball falls through.</summary>
+    /// <summary>The animation that is shown in place of the hoop's picture while a ball falls through.</summary>
     [Stored] private SkeletonAnimation _shot = null!;
     [Stored] private SoundClip? _swish;
 

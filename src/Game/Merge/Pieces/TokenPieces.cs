@@ -2,7 +2,9 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A part of something bigger. It has no mark of the highest level, because two parts of that level still join.</summary>
+/// <summary>
+/// A piece of something bigger. Even at the highest level it has no mark for that, because two pieces of that level still join into another token.
+/// </summary>
 public sealed class TokenPieces : Token
 {
     /// <summary>The chain of the token that two of these pieces join into, or Empty if they never do.</summary>

@@ -6,7 +6,7 @@ namespace Lumora.Merge;
 /// <summary>Offers a recharge to a player who keeps tapping an empty generator.</summary>
 public static class TokenParentManager
 {
-    /// <summary>When the last offer of this run was closed, in seconds of the game's clock.</summary>
+    /// <summary>When the offer of a recharge was last closed since the launch, in seconds of the game's clock. Null if it never was.</summary>
     private static float? _lastShowTime;
     private static int _tapsCount;
     // This is the record and not the view, because views return to a pool and show other tokens.
@@ -24,7 +24,10 @@ public static class TokenParentManager
         && !TutorialController.IsRunning
         && TutorialController.IsStepCompleted(TutorialId.Parent);
 
-    /// <summary>Starts listening for taps. Must come before any board listens, so that the tap for the last charge still finds that charge.</summary>
+    /// <summary>
+    /// Starts listening for taps on generators. Must be called before any board listens, so that the tap that uses the last charge does not count as
+    /// a tap on an empty generator.
+    /// </summary>
     public static void Init() => TokenWrapper.Click += OnTokenClicked;
 
     public static async Task ShowPopup(BaseToken parent)

@@ -1,12 +1,11 @@
 using Lumora.Data;
-using Lumora.Localization;
 using Lumora.Online;
 
 namespace Lumora.Merge;
 
 /// <summary>
-/// Offers to end a generator's wait, for gems or for a video. The popup shows only the picture and follows the token on the board, because a second
-/// token with the same record would credit the recharge a second time.
+/// Offers to end a generator's wait, for gems or for a video. It follows the generator's own token on the board, because a second token with the same
+/// saved record would count the recharge twice.
 /// </summary>
 public sealed class TokenParentRechargePopup : GetOrNoPopup<TokenParentRechargePopup.TokenParentRechargePopupParam>
 {
@@ -17,7 +16,9 @@ public sealed class TokenParentRechargePopup : GetOrNoPopup<TokenParentRechargeP
     {
         public TokenData? Token { get; init; }
 
-        /// <summary>Whether the generator still waits. The wait may have ended, or the board closed, while the popup was loading.</summary>
+        /// <summary>
+        /// Whether the generator still waits for its recharge. The wait may have ended, or the board closed, while the popup was loading.
+        /// </summary>
         public override bool Enabled => Generator is { HasCharges: false };
 
         internal IRechargingToken? Generator =>

@@ -13,7 +13,9 @@ public sealed partial class TokenRecycler
 
     public bool OpenInProgress { get; private set; }
 
-    /// <summary>Plays the idle clip. A throw that is under way is played to its end first.</summary>
+    /// <summary>
+    /// Plays the idle animation of the recycler's body. If the recycler is just throwing something, that animation is played to its end first.
+    /// </summary>
     public void PlayIdleAnimation()
     {
         if (_animation.State.GetCurrent(BodyTrack)?.Clip.Name == ThrowClip)

@@ -3,19 +3,19 @@ using Lumora.Localization;
 namespace Lumora.Merge;
 
 /// <summary>
-/// The cupboard that takes tokens the player does not need. Each of them fills its bar a little. With a full bar it has climbed a
-/// level, and holds another token for the player.
+/// The cupboard that takes tokens the player does not need. Each of them fills its progress bar a little. When the bar is full, the recycler offers
+/// another token in return.
 /// </summary>
 public sealed partial class TokenRecycler : Token
 {
     private const float FillTime = 0.3f;
 
-    /// <summary>The part that holds everything visible of the recycler.</summary>
+    /// <summary>The container of everything visible in the recycler.</summary>
     [Stored] private Transform _body = null!;
     [Stored] private Image _notificationMark = null!;
     [Stored] private Transform _recyclePoint = null!;
 
-    /// <summary>One bar for each charge level. Each lies over the one before.</summary>
+    /// <summary>The recycler's progress bars, one for each charge level, each drawn over the one before.</summary>
     [Stored] private List<Image> _progressBars = [];
     [Stored] private Sprite _callToActionSprite = null!;
 
@@ -54,7 +54,7 @@ public sealed partial class TokenRecycler : Token
         UpdateInfo();
     }
 
-    /// <summary>Adds the charges for a recycled token. True when the recycler has climbed, by one level or by several.</summary>
+    /// <summary>Adds the charges for a recycled token. True when the recycler has reached a new charge level.</summary>
     public bool OnTokenRecycled(int tokenLevel)
     {
         var oldLevel = _modifier.Level;

@@ -7,7 +7,7 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
 {
     private const float SwallowTime = 0.6f;
 
-    /// <summary>The recyclers that are swallowing a token, with one entry for each token on its way in.</summary>
+    /// <summary>The recyclers that are swallowing tokens now. A recycler is listed once for each of these tokens.</summary>
     private readonly List<TokenRecycler> _swallowing = [];
 
     public override void Init(GameContainer gameContainer)
@@ -50,7 +50,9 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
             recycler.PlayOpenDoorAnimation();
     }
 
-    /// <summary>Returns the tokens that the recycler can give, except the one that it holds now. They are searched as the caller reads.</summary>
+    /// <summary>
+    /// Returns all tokens that the recycler can give, except the one that it offers now. They are only searched as the result is read.
+    /// </summary>
     private static IEnumerable<TokenConfig> GetConfigs(TokenRecycler recycler)
     {
         var (seen, held, (min, max)) = (GameService.MainGameContainer.MergeDataManager, recycler.RolledToken, recycler.GetTokenRollLevels());
@@ -122,7 +124,7 @@ public sealed partial class TokenRecyclerMechanics : BaseMergeMechanic
         recycler.PlayCloseDoorAnimation(playLoop: true);
     }
 
-    /// <summary>Takes the tokens that are dropped on a recycler and that it can use.</summary>
+    /// <summary>Handles tokens that are dropped on a recycler, if the recycler takes their kind.</summary>
     private sealed class DropListener(Action<WrapperCellGameSender, BaseGameEventParam?> action) : BaseGameListener<WrapperCellGameSender>(action)
     {
         public override bool IsSuitable(WrapperCellGameSender sender) => TakerOf(sender.Wrapper, sender.Cell?.TokenWrapper) != null;

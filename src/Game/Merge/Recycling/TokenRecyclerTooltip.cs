@@ -3,7 +3,10 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>Shows the token that the recycler has drawn. It takes the payment for another draw, and leaves the rest to its listeners.</summary>
+/// <summary>
+/// Shows the token that the recycler offers, with buttons to take it or to draw another one. This class only takes the payment for another draw; its
+/// listeners do the rest.
+/// </summary>
 public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasable
 {
     private const Currency RerollCurrency = Currency.Gems;
@@ -11,11 +14,13 @@ public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasa
     private const float TooltipOffsetY = 1, TooltipOffsetZ = -15, PanelOffsetY = 3.25f;
     private const float IconSize = 0.95f, PunchDelay = 3;
 
-    /// <summary>How far from the middle of the screen the panel may reach, in units of the world.</summary>
+    /// <summary>How far to each side of the middle of the screen the tooltip may reach, in units of the world.</summary>
     private const float Reach = 7.9f;
 
-    /// <summary>The panel's height, and the part of it that the buttons for another draw take, in units of the world.</summary>
-    private const float PanelHeight = 5.5f, RerollsHeight = 2.1f;
+    /// <summary>The full height of the tooltip's panel, in units of the world.</summary>
+    private const float PanelHeight = 5.5f;
+    /// <summary>How much lower the panel is when the buttons for drawing another token are hidden, in units of the world.</summary>
+    private const float RerollsHeight = 2.1f;
 
     [Stored] private Transform _container = null!, _panel = null!, _triangle = null!;
     [Stored] private Image _background = null!;
@@ -31,10 +36,14 @@ public sealed class TokenRecyclerTooltip : Element, Velmoran.ObjectPool.IReleasa
     private bool _isShown;
     private Task _video = Task.CompletedTask;
 
-    /// <summary>Raised when the player takes the token, pays for another draw, or has closed the tooltip. Its release drops the listeners.</summary>
-    public event Action? GetButtonClicked, RerollCalled, Closed;
+    /// <summary>Raised when the player takes the offered token.</summary>
+    public event Action? GetButtonClicked;
+    /// <summary>Raised when the player has paid for drawing another token.</summary>
+    public event Action? RerollCalled;
+    /// <summary>Raised when the player has closed the tooltip. The listeners of all its events are removed when it returns to its pool.</summary>
+    public event Action? Closed;
 
-    /// <summary>Whether there is another token to draw. If not, the buttons for that are hidden.</summary>
+    /// <summary>Whether the recycler could offer another token. If not, the buttons to draw one are hidden.</summary>
     public bool CanReroll
     {
         get => _rerolls.ActiveSelf;

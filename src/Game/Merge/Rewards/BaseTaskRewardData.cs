@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>An amount of one currency that an order pays.</summary>
+/// <summary>The part of an order's reward that is an amount of one currency.</summary>
 [ProtoContract]
 public sealed class BaseTaskRewardData
 {

@@ -3,10 +3,10 @@ namespace Lumora.Merge;
 /// <summary>Shows the reward queue of a board while that board is on screen.</summary>
 public interface IRewardsBlock
 {
-    /// <summary>Shows a new token in the queue, without a flight.</summary>
+    /// <summary>Shows a new token in the reward queue at once, without letting it fly there.</summary>
     void AddReward(RewardConfig.TokenConfig token);
 
-    /// <summary>Lets a single view fly into the queue for the whole amount. The task ends when it has arrived.</summary>
+    /// <summary>Lets one token fly into the reward queue, which stands for the whole amount. The task ends when it has arrived.</summary>
     Task FlyReward(RewardConfig.TokenConfig token, int amount, RewardFlight flight);
 }
 

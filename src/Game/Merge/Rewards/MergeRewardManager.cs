@@ -5,15 +5,19 @@ public sealed class MergeRewardManager(GameContainer container)
 {
     private const float FlightTime = 0.4f;
 
-    /// <summary>Raised once for each token that comes without a flight, and once for each flight.</summary>
+    /// <summary>
+    /// Raised when reward tokens have been added to the queue: for each token or, if several fly there together, once for all of them.
+    /// </summary>
     public event Action<RewardConfig.TokenConfig>? RewardAdded;
 
-    /// <summary>Shows the queue. The board's order strip sets it for as long as its page is open.</summary>
+    /// <summary>The view that shows the reward queue while the board's page is open, otherwise null.</summary>
     public IRewardsBlock? Block { get; set; }
     public TaskRewardsDataManager TaskRewardsDataManager => container.TaskRewardsDataManager;
     public bool HasRewards => TaskRewardsDataManager.TryGetRewards(out _);
 
-    /// <summary>Whether the token belongs to a generator's chain, has never been on the board, and does not wait in the queue.</summary>
+    /// <summary>
+    /// Whether the token belongs to a generator's chain and the player has never had it on the board, nor has it waiting in the reward queue.
+    /// </summary>
     public bool IsMissingGenerator(TokenType type, int level) => TokenHelper.IsParent(type) && !container.MergeDataManager.IsTokenUnlocked(type, level)
         && !TaskRewardsDataManager.Rewards.Exists(reward => reward.TokenType == type && reward.TokenLevel == level);
 
@@ -40,7 +44,9 @@ public sealed class MergeRewardManager(GameContainer container)
     public Task AddRewardWithoutSortTaskList(RewardConfig.TokenConfig token, Transform from, float duration = FlightTime, bool scaled = true, Vector3 baseScale = default, int amount = 1) =>
         AddFlying(token, amount, new(from.Position, duration, scaled, baseScale, SortsTaskList: false));
 
-    /// <summary>Queues tokens without showing them, for a <see cref="FlyKept"/> that follows. False when the queue takes none.</summary>
+    /// <summary>
+    /// Adds tokens to the saved reward queue without showing them. <see cref="FlyKept"/> shows them later. False when none could be added.
+    /// </summary>
     public bool Keep(RewardConfig.TokenConfig token, int amount)
     {
         var queued = 0;

@@ -8,14 +8,14 @@ public sealed class TaskRewardsDataManager(string containerId) : BoardDataManage
     internal const string FileSuffix = "_task-rewards-data-manager";
 
     public event Action<RewardConfig.TokenConfig>? RewardAdded;
-    /// <summary>Raised when a token has been taken back, but not when one has been placed.</summary>
+    /// <summary>Raised when a reward token has been taken away from the player's queue. Not raised when the player places one on the board.</summary>
     public event Action? RewardRemoved;
 
     public List<RewardConfig.TokenConfig> Rewards => Data.Tokens;
 
     public bool TryGetRewards(out List<RewardConfig.TokenConfig> rewards) => (rewards = Rewards).Count > 0;
 
-    /// <summary>Adds a token to the queue. False when the catalogue does not have it.</summary>
+    /// <summary>Adds a token to the reward queue. False when the game no longer has such a token.</summary>
     public bool TryAddReward(RewardConfig.TokenConfig token)
     {
         if (TokensConfig.GetConfig(token.TokenType, token.TokenLevel) is null)
@@ -41,7 +41,7 @@ public sealed class TaskRewardsDataManager(string containerId) : BoardDataManage
         Save();
     }
 
-    /// <summary>Takes back the oldest token of that chain.</summary>
+    /// <summary>Takes the oldest token of that chain away from the reward queue, if there is one.</summary>
     public void TryRemoveReward(TokenType type)
     {
         if (Rewards.Find(token => token.TokenType == type) is not { } found)

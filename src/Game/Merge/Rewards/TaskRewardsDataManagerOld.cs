@@ -3,11 +3,14 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>The reward queue as earlier versions saved it, for the migration to empty. It has no cloud copy: the current queue has its key.</summary>
+/// <summary>
+/// The reward queue as earlier versions saved it. Its tokens are moved to the present queue. It is not saved in the cloud, because the present queue
+/// uses its key there.
+/// </summary>
 public sealed class TaskRewardsDataManagerOld(string boardName) : BaseDataManager<TaskRewardsData>
 {
     public override string RelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash(boardName + "_TaskRewardsDataManager");
-    /// <summary>The file's name from the time when there was only one board.</summary>
+    /// <summary>The name of the file in which the queue was saved when the game had only one board.</summary>
     public string OldRelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash("TaskRewardsDataManager");
     public bool IsEventManager => boardName != GameService.MainContainerId;
     public List<TaskItemData> Rewards => Data.Rewards;

@@ -2,7 +2,9 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-/// <summary>The base of saved records that each board has one of. The board's id is in the name of the file and in the cloud key.</summary>
+/// <summary>
+/// The base of saved records that exist once for each board. The board's id is part of the file's name and of the key in the cloud.
+/// </summary>
 public abstract class BoardDataManager<T>(string containerId, string fileSuffix) : CloudSavableDataManager<T>(containerId) where T : class, new()
 {
     public string ContainerId { get; } = containerId;
@@ -10,7 +12,10 @@ public abstract class BoardDataManager<T>(string containerId, string fileSuffix)
 
     protected bool IsRetired { get; private set; }
 
-    /// <summary>Ends all saving, also of changes that were held back. The board has been replaced, and the file belongs to the new one.</summary>
+    /// <summary>
+    /// Ends all saving by this object, including changes that are still to be written. Called when the board has been replaced and the file belongs
+    /// to the new one.
+    /// </summary>
     internal virtual void Retire() => IsRetired = true;
 
     protected override void WriteDataStorage()

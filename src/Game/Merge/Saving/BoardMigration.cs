@@ -1,9 +1,12 @@
 namespace Lumora.Merge;
 
-/// <summary>Decides when the main board's save is fitted to the settings.</summary>
+/// <summary>Decides when the main board's save is adapted to the present settings, which may have changed its size or its locked areas.</summary>
 public static class BoardMigration
 {
-    /// <summary>Fits the save while the game is loading. A first start counts as a new version, and so gets its areas locked.</summary>
+    /// <summary>
+    /// Adapts the main board's save to the settings while the game is loading. The first start counts as a new version too, which locks the areas of
+    /// a new board.
+    /// </summary>
     public static void RunAtStart(bool isNewVersion)
     {
         MergeGrid.FixSize();
@@ -19,7 +22,7 @@ public static class BoardMigration
         board.SaveState();
     }
 
-    /// <summary>Fits the locked areas, which the update may have changed. An open board is left alone until it has closed.</summary>
+    /// <summary>Adapts the locked areas of the main board to settings that have just arrived. An open board is adapted after it has closed.</summary>
     public static void RunAfterRemoteUpdate()
     {
         var board = GameService.MainGameContainer.GameController;

@@ -8,7 +8,7 @@ public sealed partial class MergeDataManager
 {
     private const int Unlimited = int.MaxValue;
 
-    /// <summary>Raised when changed energy has been saved, with the difference.</summary>
+    /// <summary>Raised when a change of the board's energy has been saved, with the difference.</summary>
     public event Action<int>? EnergyChanged;
 
     public EnergyController EnergyController { get; }
@@ -31,7 +31,7 @@ public sealed partial class MergeDataManager
         }
     }
 
-    /// <summary>Whether the player can watch a video for a refill. The first call on a new day renews the offer, and saves it.</summary>
+    /// <summary>Whether the player can get energy for a video now. The first call on a new day resets the number of videos, and saves that.</summary>
     public bool IsEnergyAdsRewardAvailable
     {
         get
@@ -74,7 +74,10 @@ public sealed partial class MergeDataManager
         ApplyEnergyScaleBonus(0);
     }
 
-    /// <summary>Raises the price after a refill. A free refill is spent after this call, so that it does not raise the price.</summary>
+    /// <summary>
+    /// Raises the price of energy after a purchase. If the purchase was free, call this before the free one is used up, so that the price does not
+    /// rise.
+    /// </summary>
     public void EnergyPurchased()
     {
         if (EnergyFreeRecharges == 0)

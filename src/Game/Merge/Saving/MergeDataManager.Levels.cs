@@ -8,13 +8,13 @@ public sealed partial class MergeDataManager
     private readonly Dictionary<TokenType, HashSet<int>> _viewedTokens = [], _unlockedTokens = [];
     private MergeData? _indexed;
 
-    /// <summary>The levels that the player has seen, with an entry for every token type. The sets are those of the saved record.</summary>
+    /// <summary>The levels that the player has seen, by token chain. Every chain has an entry. The sets are the saved ones, not copies.</summary>
     public IReadOnlyDictionary<TokenType, HashSet<int>> ViewedTokens => Keeper._viewedTokens;
     public IReadOnlyDictionary<TokenType, HashSet<int>> UnlockedTokens => Keeper._unlockedTokens;
 
     private MergeDataManager Keeper => IsEventManager ? GameService.MainGameContainer.MergeDataManager.Keeper : Data == _indexed ? this : Index(Data);
 
-    /// <summary>Records that the player has seen a token. A player who has seen a generator also knows its pieces.</summary>
+    /// <summary>Records that the player has seen a token. Whoever has seen a generator counts as having seen the pieces that it is made of.</summary>
     public void OnTokenViewed(TokenType type, int level)
     {
         for (var seen = TokenHelper.IsParent(type) ? 1 : level; seen <= level; seen++)
@@ -34,7 +34,7 @@ public sealed partial class MergeDataManager
     public bool IsTokenUnlocked(TokenType type, int level) => UnlockedTokens.GetValueOrDefault(type)?.Contains(level) ?? false;
     public int GetMaxUnlockedLevel(TokenType type) => UnlockedTokens.GetValueOrDefault(type) is { Count: > 0 } levels ? levels.Max() : 0;
 
-    /// <summary>Returns the number of generator chains that have been merged up to a working generator.</summary>
+    /// <summary>Returns how many different generators the player has built from their pieces.</summary>
     public int UniqueParentsCount() => UnlockedTokens.Keys.Count(type => GetMaxUnlockedLevel(type) > HighestPieceLevel && TokenHelper.IsParent(type));
 
     private MergeDataManager Index(MergeData data)

@@ -10,7 +10,7 @@ public sealed partial class MergeDataManager
 
     public bool FitsBoardSize => MergeLocks.Width == Columns && MergeLocks.Length == Columns * Rows;
 
-    /// <summary>Removes what lies outside the board, and fills a lower half that is new. It does not save.</summary>
+    /// <summary>Removes tokens that lie outside the board, and puts the first tokens on a lower half that is new. Does not save.</summary>
     public void MigrateSecondField()
     {
         var outside = Data.Tokens.Where(static token => token.I >= Columns || token.J >= Rows).ToList();
@@ -35,7 +35,9 @@ public sealed partial class MergeDataManager
         StorageData.Tokens.Clear();
     }
 
-    /// <summary>Locks the areas that the player has not touched, and resets everything that is still covered to the first layout.</summary>
+    /// <summary>
+    /// Locks those areas of the board that the player has not touched, and resets everything that is still covered there to the first layout.
+    /// </summary>
     public void MigrateGridBoxes()
     {
         if (IsEventManager)
@@ -45,7 +47,7 @@ public sealed partial class MergeDataManager
         Save();
     }
 
-    /// <summary>Forgets levels that their chain no longer has. It does not save.</summary>
+    /// <summary>Removes levels from the lists of seen and owned tokens that no longer exist in the catalogue. Does not save.</summary>
     public void MigrateViewedAndUnlockedTokens()
     {
         foreach (var chain in Data.TokenUnlockData)
@@ -56,7 +58,7 @@ public sealed partial class MergeDataManager
         }
     }
 
-    /// <summary>Puts the tokens of the first layout on the cells that the board has gained.</summary>
+    /// <summary>Puts the first tokens on cells that a larger board has gained.</summary>
     public void MigrateFieldSize()
     {
         var saved = Data.SavedGridSize;
@@ -68,7 +70,7 @@ public sealed partial class MergeDataManager
         Save();
     }
 
-    /// <summary>Sets the first layout with all its areas locked, for the lessons that begin from it. It does not save.</summary>
+    /// <summary>Resets the board to its first layout with all areas locked, for the lessons at the beginning. Does not save.</summary>
     public void SetInitialLevel()
     {
         Data.Tokens = [.. _initialFieldProvider.GetInitialLevel().Where(IsOnBoard)];

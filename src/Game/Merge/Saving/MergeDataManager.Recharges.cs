@@ -10,7 +10,7 @@ public sealed partial class MergeDataManager
     public ParentRechargeRewardData ParentRechargeRewardData => Data.ParentRechargeRewardData;
     public long ParentFreeRechargeCount => ParentRechargeRewardData.FreeRechargeCount;
 
-    /// <summary>Whether a generator can be recharged for a video: neither today's limit nor that of this run has been reached.</summary>
+    /// <summary>Whether a generator can be recharged for a video. There is a limit for each day, and one for each launch of the game.</summary>
     public bool IsParentAdRechargeAvailable =>
         TodaysRecharges().AdRechargeDayLimit > 0 && _adRechargeShowCountPerSession < ConstantsConfig.ParentSettings.AdRechargeSessionLimit;
 
@@ -42,7 +42,7 @@ public sealed partial class MergeDataManager
         Save();
     }
 
-    /// <summary>Returns the daily counters. The first call after local midnight resets them.</summary>
+    /// <summary>Returns today's numbers of recharges. The first call after midnight, in local time, resets them.</summary>
     private ParentRechargeRewardData TodaysRecharges()
     {
         var counters = ParentRechargeRewardData;

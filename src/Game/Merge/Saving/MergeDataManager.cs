@@ -18,14 +18,16 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
         EnergyController = new(gameContainer, this);
     }
 
-    /// <summary>Whether the board has an empty cell. Locked areas are counted like the rest of the board.</summary>
+    /// <summary>Whether the board has an empty cell. Empty cells in locked areas count too.</summary>
     public bool HasFree => GetFreeCellsCount() > 0;
     public TwoDimensionalArray<bool> MergeLocks => Data.GridLocks;
-    /// <summary>Whether a chest is being opened. A stored one whose time is over does not count, although it opens only in the storage.</summary>
+    /// <summary>
+    /// Whether a chest is being opened, of which there can be only one at a time. A chest in storage whose time is over does not count.
+    /// </summary>
     public bool LootBoxOpenInProgress =>
         StoredTokens.Concat(Data.Tokens).Any(static token => token.Modifier is LootBoxTokenModifier { State: LootBoxTokenState.Opening } box && box.OpenTime > Clock.UtcNow);
 
-    /// <summary>The file's name from the time when there was only one board.</summary>
+    /// <summary>The name of the board's file from the time when the game had only one board.</summary>
     protected override string OldRelativeFilePath { get; } = EncryptionUtilities.GetMD5Hash(FileSuffix);
     protected override bool IsEventManager => !_gameContainer.IsMain;
 
@@ -41,7 +43,7 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
         Save();
     }
 
-    /// <summary>Removes the last token of that chain and level.</summary>
+    /// <summary>Removes one token of that chain and level from the board, the last in the list.</summary>
     public void RemoveToken(TokenType type, int level)
     {
         var last = Array.FindLastIndex(Data.Tokens, token => token.Type == type && token.Level == level);
@@ -63,7 +65,9 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
     public int GetAvailableCellsCount() => GetFreeCellsCount() + Data.Tokens.Count(token => !TokensConfig.IsGridLocked(token.I, token.J, this)
         && token.Modifier is not (BubbleTokenModifier or BoxedTokenModifier or HiddenTokenModifier or LockedTokenModifier or IceCubeTokenModifier));
 
-    /// <summary>Returns a random empty cell outside the locked areas, as a token that has nothing but its place. Null when there is none.</summary>
+    /// <summary>
+    /// Returns a random empty cell outside the locked areas, as a token record in which only the column and row are set. Null when there is none.
+    /// </summary>
     public TokenData? GetFree()
     {
         if (!HasFree)
@@ -82,7 +86,9 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
     public List<TokenData> FindAll(TokenType type, int level, int maxAmount = int.MaxValue, bool includeLocked = false) =>
         FindAll(token => token.Type == type && token.Level == level, maxAmount, includeLocked);
 
-    /// <summary>Returns the tokens that match, but none in the locked areas of the main board. Tokens in webs are always included.</summary>
+    /// <summary>
+    /// Returns the tokens that match the condition, including those in webs. On the main board, tokens in locked areas are left out.
+    /// </summary>
     /// <param name="includeLocked">Whether to include tokens in bubbles, boxes and ice, hidden ones, and those that wait for a player level.</param>
     public List<TokenData> FindAll(Predicate<TokenData> predicate, int maxAmount = int.MaxValue, bool includeLocked = false)
     {
@@ -103,7 +109,7 @@ public sealed partial class MergeDataManager : BoardDataManager<MergeData>
 
     public bool IsGridUnlocked(Room room) => Data.GridLocksData.UnlockedRooms.Contains(room);
 
-    /// <summary>Opens the areas of a room. The room's mark and its cells go into one save.</summary>
+    /// <summary>Opens the locked areas that belong to a room, and saves that.</summary>
     public void UnlockGrid(Room room, params IEnumerable<(int I, int J)> cells)
     {
         foreach (var (i, j) in cells)

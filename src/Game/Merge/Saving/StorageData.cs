@@ -13,7 +13,7 @@ public sealed class StorageData
     [ProtoContract]
     public sealed class StorageTokenData
     {
-        /// <summary>The token's place in the list.</summary>
+        /// <summary>The token's place in the list of stored tokens.</summary>
         [ProtoMember(1)] public int IndexInStorage;
         [ProtoMember(2)] public TokenData Token = new();
     }

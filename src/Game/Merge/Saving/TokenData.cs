@@ -9,16 +9,18 @@ public sealed class TokenData
 {
     [ProtoMember(1)] public TokenType Type;
     [ProtoMember(2)] public int Level;
-    /// <summary>The column, counted from the left.</summary>
+    /// <summary>The column of the token's cell, counted from the left.</summary>
     [ProtoMember(3)] public int I;
-    /// <summary>The row, counted from the top.</summary>
+    /// <summary>The row of the token's cell, counted from the top.</summary>
     [ProtoMember(4)] public int J;
-    /// <summary>The token's states from the outside in, such as a box, the web in it, and the charges of the generator in the web.</summary>
+    /// <summary>
+    /// The token's saved states from the outside in, such as a box, the web in that box, and the charges of the generator in that web.
+    /// </summary>
     [ProtoMember(5)] public List<BaseTokenModifier> Modifiers = [];
     [ProtoMember(6)] public List<AppliedBoosterData> AppliedBoosters = [];
     [ProtoMember(7)] public string? DisplayName;
 
-    /// <summary>The outermost state, which is the only one that the rules look at. Null for a plain token.</summary>
+    /// <summary>The outermost of the token's saved states, which is the only one that the rules look at. Null for a plain token.</summary>
     [JsonIgnore] public BaseTokenModifier? Modifier => Modifiers.Count > 0 ? Modifiers[0] : null;
 
     public void PushModifier(BaseTokenModifier modifier) => Modifiers.Insert(0, modifier);
@@ -35,7 +37,9 @@ public sealed class TokenData
             Modifiers[index] = newModifier;
     }
 
-    /// <summary>Whether both are the same kind of token on the same cell, in whatever state. Lists and sets use identity instead.</summary>
+    /// <summary>
+    /// Whether both records have the same chain, level and cell, whatever their states. Lists and sets compare the records by identity instead.
+    /// </summary>
     public bool Equals(TokenData? other) => other is not null && (Type, Level, I, J) == (other.Type, other.Level, other.I, other.J);
 
     public override string ToString() => $"Type: {Type} Level: {Level} Position: ({I}, {J})";
@@ -48,7 +52,7 @@ public sealed class TokenData
     }
 }
 
-/// <summary>A booster that has been applied to a token, until its charges are used up.</summary>
+/// <summary>A booster that works on a token until the booster's charges are used up.</summary>
 [ProtoContract]
 public sealed class AppliedBoosterData
 {

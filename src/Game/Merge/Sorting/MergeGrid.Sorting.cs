@@ -5,7 +5,7 @@ public sealed partial class MergeGrid
 {
     private bool _isSortAllowed = true;
 
-    /// <summary>Whether a sort would move anything now.</summary>
+    /// <summary>Whether sorting the board would move any token now.</summary>
     public bool CanSort => PlanSort().Count > 0;
 
     public void SetSortAllowed(bool isAllowed) => _isSortAllowed = isAllowed;

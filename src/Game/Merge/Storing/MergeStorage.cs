@@ -3,7 +3,7 @@ namespace Lumora.Merge;
 /// <summary>The storage's button beside the board. Tokens are dropped on it, and while the storage is open it stands in front of the popup.</summary>
 public class MergeStorage : Element, IStorageDropTarget
 {
-    /// <summary>How far a dragged token is lifted to be in front of the button, in units of the world.</summary>
+    /// <summary>How much nearer to the camera a token is drawn while it is dragged over the storage's button, in units of the world.</summary>
     private const float Lift = 30;
     private const float OpeningTime = 0.37f, ClosingTime = 0.2f;
 
@@ -11,10 +11,10 @@ public class MergeStorage : Element, IStorageDropTarget
 
     private TokenWrapper? _lifted;
 
-    /// <summary>Raised when the button has been tapped and has begun to change its state.</summary>
+    /// <summary>Raised when the storage's button has been tapped, which opens or closes the storage.</summary>
     public event Action? Click;
     public event Action? ClickOnce;
-    /// <summary>Raised when the opening has been played to the end.</summary>
+    /// <summary>Raised when the storage's button has finished its opening animation.</summary>
     public event Action? Opened;
 
     public bool IsOpened { get; private set; }

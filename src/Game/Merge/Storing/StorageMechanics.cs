@@ -6,8 +6,8 @@ using Lumora.Tutorials;
 namespace Lumora.Merge;
 
 /// <summary>
-/// Moves tokens between the board and its storage. A token changes sides in one write of the save, and its motion only follows. So the token
-/// exists exactly once, whenever the game ends.
+/// Moves tokens between the board and its storage. Each move is saved in one write before anything moves on screen, so a token is neither lost nor
+/// doubled if the game ends in between.
 /// </summary>
 public sealed class StorageMechanics : BaseMergeMechanic
 {

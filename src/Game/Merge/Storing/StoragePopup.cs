@@ -3,7 +3,7 @@ using Lumora.Shop;
 
 namespace Lumora.Merge;
 
-/// <summary>Shows the storage above its button: the open cells, and then at most two that can be bought. It grows upwards by rows.</summary>
+/// <summary>Shows the storage above its button: all open cells, and at most two that can be bought. With more rows it grows upwards.</summary>
 public sealed class StoragePopup : Popup<StoragePopup.Param>
 {
     public new sealed class Param : ViewParam
@@ -16,9 +16,9 @@ public sealed class StoragePopup : Popup<StoragePopup.Param>
     private const int CountInRow = 5;
     private const float StartX = -5, CellOffset = 2.5f, GrowingTime = 0.25f;
 
-    /// <summary>The part that stands at the height of the storage's button.</summary>
+    /// <summary>The container of the whole popup, which is moved to the height of the storage's button.</summary>
     [Stored] private Transform _container = null!;
-    /// <summary>The part that rises with the first row. It contains title and background.</summary>
+    /// <summary>The container of the popup's title and background, which moves up together with the first row of cells when a row is added.</summary>
     [Stored] private Transform _cellsContainer = null!;
     [Stored] private Image _background = null!;
 

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Shows in a tooltip what a firework does to an order.</summary>
+/// <summary>The pictures in a firework's tooltip that show what it does to an order.</summary>
 public sealed class FireworkModifierFlow : ModifierFlow
 {
     [Stored] private TokenSpriteElement _fireworkIcon = null!;

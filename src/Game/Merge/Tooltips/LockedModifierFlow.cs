@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Shows in a tooltip that a token in a web and an equal one make the next level.</summary>
+/// <summary>The pictures in the tooltip of a token in a web, which show that merging it with an equal token makes the next level.</summary>
 public sealed class LockedModifierFlow : ModifierFlow
 {
     [Stored] private List<TokenSpriteElement> _icons = [];

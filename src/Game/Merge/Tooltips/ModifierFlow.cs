@@ -1,6 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>Pictures in a tooltip that explain a state of a token. Their key in the merge pool is the modifier's class, followed by "Flow".</summary>
+/// <summary>
+/// The base of pictures in a tooltip that explain a token's special state, such as being in a web. Their key in the merge pool is the name of that
+/// state's class, followed by "Flow".
+/// </summary>
 public abstract class ModifierFlow : Component
 {
     public abstract void Init(TokenData token);

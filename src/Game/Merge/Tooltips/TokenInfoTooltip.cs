@@ -24,14 +24,14 @@ public sealed class TokenInfoTooltip : Element
         }
     }
 
-    /// <summary>Explains this very token in its present state, above the origin.</summary>
+    /// <summary>Explains one token in its present state. The tip of the speech bubble points at this object's position.</summary>
     public void DoShow(BaseToken token)
     {
         SetFlow(_extendedFlow.CanBeShown(token.TokenData) ? _extendedFlow : _baseFlow).Init(token);
         DoShow();
     }
 
-    /// <summary>Explains a kind of token, whatever its state.</summary>
+    /// <summary>Explains a kind of token in general, whatever the state of a single one.</summary>
     public void DoShow(BaseTokenConfig config, float scale, int layer, bool isDown)
     {
         var token = config.CreateData();

@@ -6,15 +6,17 @@ public class TokenInfoTooltipBaseFlow : Component
     private const float Padding = 0.55f, Gap = 0.25f;
     /// <summary>How far from the middle of the screen the box may reach, in units of the world.</summary>
     private const float Reach = 7.85f;
-    /// <summary>How far the tail keeps away from the round corners, and how far it overlaps the box to cover its outline.</summary>
-    private const float Corner = 1.05f, TailOverlap = 0.27f;
+    /// <summary>The smallest distance between the tooltip's tail and the sides of its box, which has round corners.</summary>
+    private const float Corner = 1.05f;
+    /// <summary>How far the tooltip's tail reaches into the box, so that it covers the outline there.</summary>
+    private const float TailOverlap = 0.27f;
 
     [Stored] private Transform _infoContainer = null!;
     [Stored] private Image _background = null!, _tail = null!;
     [Stored] private Text _tooltipLabel = null!;
     [Stored] private Transform _pictures = null!;
     [Stored] private float _baseBackgroundSizeX, _baseLabelSizeX;
-    /// <summary>How far inside the box the tail stays, as long as the screen allows that.</summary>
+    /// <summary>How far from the edges of the box the tail stays, as long as the screen has room for that.</summary>
     [Stored] private float _margin = Corner;
 
     protected Transform Pictures => _pictures;
@@ -23,7 +25,7 @@ public class TokenInfoTooltipBaseFlow : Component
     public void Init(TokenData token, float scale, bool isDown) => Lay(TokensConfig.GetConfig(token.Type, token.Level)?.ToolTip() ?? "", Fill(token), scale, isDown);
     public void Init(string label, float scale, bool isDown) => Lay(label, Vector2.Zero, scale, isDown);
 
-    /// <summary>Returns what the last call of <see cref="Fill"/> has taken from the pool.</summary>
+    /// <summary>Returns the pictures to the pool from which <see cref="Fill"/> has taken them.</summary>
     public virtual void Clear() { }
 
     /// <summary>Places the token's pictures around the middle of <see cref="Pictures"/>, and returns the size that they need.</summary>

@@ -2,16 +2,19 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Merge;
 
-/// <summary>The tooltip with a row of pictures that shows how a token is used, or with the panel made for its state.</summary>
+/// <summary>
+/// A tooltip with a row of pictures that shows how a token is used. For a token in a special state, such as in a web, it shows the pictures made for
+/// that state.
+/// </summary>
 public sealed class TokenInfoTooltipExtendedFlow : TokenInfoTooltipBaseFlow
 {
     public sealed class FlowInfo
     {
-        /// <summary>Whether the row begins with the token's own picture.</summary>
+        /// <summary>Whether the row of pictures begins with that of the explained token.</summary>
         public bool IsChangeable;
         public List<AssetReference> AssetReferenceSprites = [];
 
-        /// <summary>Whether the row has three pictures in all. Other rows have a second arrow and a fourth picture.</summary>
+        /// <summary>Whether the row has the usual three pictures. Other rows have a second arrow and a fourth picture.</summary>
         public bool IsDefault => AssetReferenceSprites.Count == (IsChangeable ? 2 : 3);
     }
 
@@ -21,7 +24,9 @@ public sealed class TokenInfoTooltipExtendedFlow : TokenInfoTooltipBaseFlow
     [Stored] private SceneObject _arrow = null!;
     [Stored] private List<Image> _icons = [];
     [Stored] private SerializedDictionary<TokenType, FlowInfo> _flows = [];
-    /// <summary>The panels' keys in the merge pool. Each is the class of a modifier, followed by "Flow".</summary>
+    /// <summary>
+    /// The keys in the merge pool of the pictures that explain special states of tokens. Each is the name of the state's class, followed by "Flow".
+    /// </summary>
     [Stored] private List<string> _flowByModifier = [];
 
     private ModifierFlow? _modifierFlow;

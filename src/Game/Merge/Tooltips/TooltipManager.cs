@@ -1,19 +1,19 @@
 namespace Lumora.Merge;
 
-/// <summary>Shows the one tooltip that all reward pictures share. A new request takes it over from the last one.</summary>
+/// <summary>Shows the tooltip that all pictures of rewards share. There is only one at a time, so a new request replaces the last one.</summary>
 public static class TooltipManager
 {
     private static TokenInfoTooltip? _tooltip;
     // The number of the last call that showed or hid the tooltip. A request that has waited goes on only if it is still the last one.
     private static int _turn;
 
-    /// <summary>Raised by a tap while the tooltip is shown. Holds all requests' actions since the last hiding, which drops every handler.</summary>
+    /// <summary>Raised by a tap while the shared tooltip is shown. All listeners are removed when the tooltip is hidden.</summary>
     public static event Action? Clicked;
     public static event Action? Shown, Hidden;
 
     public static bool IsShown => _tooltip != null;
 
-    /// <summary>Shows the tooltip that is asked for. Nothing happens for a token without a tooltip text.</summary>
+    /// <summary>Shows the shared tooltip as requested. Nothing happens for a token that has no tooltip text.</summary>
     /// <param name="z">The depth of the tooltip in the world. At -15 it is in front of everything in a popup.</param>
     public static void DoShow(TooltipParams param, float z) => Show(param, z).Forget();
 

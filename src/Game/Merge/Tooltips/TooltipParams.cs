@@ -11,7 +11,9 @@ public sealed class TooltipParams
     public Bounds Bounds { get; init; }
     /// <summary>The scale of the tooltip's width.</summary>
     public float Scale { get; init; } = 1;
-    /// <summary>Called when the player taps. The tooltip takes all taps, so an action of another kind must hide it as well.</summary>
+    /// <summary>
+    /// Called when the player taps while the tooltip is shown. The tooltip takes all taps, so the action has to hide it if that is wanted.
+    /// </summary>
     public Action? Action { get; init; } = TooltipManager.DoHide;
     public int Layer { get; init; } = LayerHelper.Page;
 

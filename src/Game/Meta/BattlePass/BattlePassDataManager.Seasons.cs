@@ -22,7 +22,7 @@ public sealed partial class BattlePassDataManager
     public static bool InProgress => !EmptyDates && !PassData.IsOnCooldown && PassData.StartTime <= Clock.Now && Clock.Now < EndTime
         && (!PassData.StartedByCalendar || (CalendarManager.IsUnlocked && CalendarConfig.IsEventInProgress(EventId, EventStartTime)));
 
-    /// <summary>The window of the recorded season, also once the record names the start of the next one.</summary>
+    /// <summary>The start and the end of the recorded season, even if the record already names the start of the next one.</summary>
     private static EventWindow Season => new(EventId, PassData.IsOnCooldown ? EndTime - BattlePassConfig.Duration : PassData.StartTime, EndTime, PassData.StartedByCalendar);
     private static int MinutesPassed => (int)(Clock.Now - Season.Start).TotalMinutes;
 

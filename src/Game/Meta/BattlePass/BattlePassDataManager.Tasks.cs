@@ -103,7 +103,7 @@ public sealed partial class BattlePassDataManager
         TellNotifications();
     }
 
-    /// <summary>Replaces the block of that type by the next one, or only removes it when none is to follow.</summary>
+    /// <summary>Replaces the quest block of that type by the next one, or only removes it when no other is to follow.</summary>
     /// <param name="startTime">The end of the last block or, for the first one, the start of the season.</param>
     private static void TryRegisterTasksBlock(BattlePassTaskType taskType, DateTime startTime)
     {

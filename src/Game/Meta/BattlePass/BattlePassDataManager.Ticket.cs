@@ -75,7 +75,8 @@ public sealed partial class BattlePassDataManager
             OnTicketPurchased(PurchaseManager.GetProductByInternalId<BattlePassTokenProduct>(goods.InternalId) is { HasExtraParent: true });
     }
 
-    /// <summary>Shows the ticket's energy in its counter, above the box that sold it. On the main page the counter appears only for this.</summary>
+    /// <summary>Counts up the energy that came with the ticket, in its counter above the box that sold the ticket. On the main page the counter
+    /// appears only for this.</summary>
     private static async Task ShowEnergy(Transform? from)
     {
         if (MainTopBar.Instance == null)

@@ -169,7 +169,8 @@ public sealed class CollectionsDataManager : SingletonCloudSavableDataManager<Co
             Count(type, level);
     }
 
-    /// <summary>The lower levels discovered with it: all of a generator, which often comes ready-made, and those that no generator makes.</summary>
+    /// <summary>The lower levels that count as discovered together with this one: all levels of a generator, which often comes ready-made, and in
+    /// other chains those that no generator makes.</summary>
     private static IEnumerable<int> LevelsThatComeWith(TokenType type, int level) =>
         Enumerable.Range(1, Math.Max(TokenHelper.IsParent(type) ? level : 1, TokensConfig.GetLowestMadeLevel(type)) - 1);
 

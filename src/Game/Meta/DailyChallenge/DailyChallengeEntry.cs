@@ -1,4 +1,3 @@
-using Lumora.Data;
 using Lumora.Merge;
 
 namespace Lumora.Meta;

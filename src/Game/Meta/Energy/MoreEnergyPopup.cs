@@ -22,8 +22,10 @@ public sealed class MoreEnergyPopup : Popup, IAskedInLessons
     [Stored] private float _windowYWithVideo;
     [Stored] private BaseButton _adsRefillButton = null!;
     [Stored] private Image[] _currencyImages = [];
-    /// <summary>The pictures of a full refill and of the smaller one for a video.</summary>
-    [Stored] private Image _fullPicture = null!, _smallPicture = null!;
+    /// <summary>The picture of a full refill.</summary>
+    [Stored] private Image _fullPicture = null!;
+    /// <summary>The picture of the smaller refill for a video.</summary>
+    [Stored] private Image _smallPicture = null!;
     [Stored] private Sprite _fullSprite = null!, _smallSprite = null!;
 
     private int? _customPrice;
@@ -40,7 +42,8 @@ public sealed class MoreEnergyPopup : Popup, IAskedInLessons
 
     public static void OnHardRefilled() => EnergyHardRefilled.Raise();
 
-    /// <summary>Sets the price for a lesson, until the popup closes. To be called as it opens. The usual price does not climb then.</summary>
+    /// <summary>Sets a price for a lesson, until the popup closes. It is called when the popup opens. A refill at this price does not raise the usual
+    /// one.</summary>
     public void SetCustomPrice(int price) => _customPrice = price;
 
     public override void BackPressed()

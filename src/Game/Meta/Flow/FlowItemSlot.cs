@@ -2,7 +2,8 @@ using Lumora.Localization;
 
 namespace Lumora.Meta;
 
-/// <summary>One step of a flow: a picture, a description, and the arrow that leads to it.</summary>
+/// <summary>One of the steps by which the flow popup explains how to get something: a picture, a description, and the arrow that leads to
+/// it.</summary>
 public sealed class FlowItemSlot : Component
 {
     [Stored] private Image _icon = null!, _arrow = null!;

@@ -48,9 +48,9 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
 
     private FlowPurchaseSlotsView? _strip;
 
-    /// <summary>How often the purchase strip has come in completely. The number is kept in the preferences.</summary>
+    /// <summary>How often the popup's offers of bucks have appeared completely. The number is kept in the preferences.</summary>
     public static int PopupShowTimes { get => Preferences.GetInt(ShowTimesKey); set => Preferences.SetInt(ShowTimesKey, value); }
-    /// <summary>Whether the player knows the steps by now, so that the purchase strip does not wait for them.</summary>
+    /// <summary>Whether the player knows the popup by now, so that its offers of bucks appear without waiting for the three steps.</summary>
     public static bool IsShowSpeedUp => PopupShowTimes >= ConstantsConfig.FlowPopupShowTimesToSpeedUp;
 
     /// <summary>Whether bucks are also offered for sale.</summary>

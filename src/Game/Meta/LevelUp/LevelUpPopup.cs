@@ -6,8 +6,10 @@ namespace Lumora.Meta;
 /// <summary>Celebrates a new level and shows its rewards, paid already. The claim button only moves the counters, and is the only way out.</summary>
 public sealed class LevelUpPopup : Popup<LevelUpPopup.LevelUpPopupParam>
 {
-    /// <summary>The time until the first reward appears, when the heart has landed, and the delay from reward to reward, in seconds.</summary>
-    private const float RewardsDelay = 0.7f, RewardStep = 0.14f;
+    /// <summary>The time until the first reward appears, in seconds. The heart has landed by then.</summary>
+    private const float RewardsDelay = 0.7f;
+    /// <summary>The delay from one reward to the next, in seconds.</summary>
+    private const float RewardStep = 0.14f;
 
     public sealed class LevelUpPopupParam : ViewParam
     {

@@ -5,8 +5,10 @@ public sealed class MailRewardsBlock : Element
 {
     [Stored] private HorizontalLayout _layout = null!;
     [Stored] private HorizontalListView _listView = null!;
-    /// <summary>The parts of the row: the scrolling list with its soft edges, and the claim button.</summary>
-    [Stored] private ListElement _listViewContainer = null!, _claimButtonContainer = null!;
+    /// <summary>The part of the row that holds the scrolling list of goods, with its soft edges.</summary>
+    [Stored] private ListElement _listViewContainer = null!;
+    /// <summary>The part of the row that holds the claim button.</summary>
+    [Stored] private ListElement _claimButtonContainer = null!;
     [Stored] private int _maxRewards;
 
     public void Init(MailPopup.Data letter)

@@ -37,7 +37,8 @@ public static class ChapterBuilder
         return chapter;
     }
 
-    /// <summary>A chapter of seven episodes, played or not, to follow another one. Null without episodes or a number to count on from.</summary>
+    /// <summary>Returns a chapter of seven episodes, played or not, to follow the given one. It returns null if there are no episodes, or if the
+    /// given chapter has no mission with a number as its id.</summary>
     /// <param name="position">The place in the list of episodes at which the chapter begins. It is moved on for the next chapter.</param>
     public static MissionChapter? BuildRepeat(MissionChapter? previous, ref int position)
     {
@@ -59,7 +60,8 @@ public static class ChapterBuilder
         return new() { ChapterId = previous.ChapterId + 1, Missions = [.. missions] };
     }
 
-    /// <summary>Gives the chapter's open missions of one type what is free to play now. An empty id means that nothing is left.</summary>
+    /// <summary>Gives the chapter's open missions of one type the episodes or room tasks that are still to be played. A mission for which nothing is
+    /// left gets an empty id.</summary>
     public static void Renew(MissionChapter chapter, MissionType type)
     {
         var open = chapter.Missions.FindAll(mission => !mission.IsCompleted && mission.MissionType == type);
@@ -86,11 +88,12 @@ public static class ChapterBuilder
         return (Room.Placeholder, "");
     }
 
-    /// <summary>The next story with more slices left than missions here. Each plays one slice, and no later story may come before.</summary>
+    /// <summary>The first story that has more unplayed parts than the chapter has open missions for it, since each mission plays one part. No later
+    /// story may be played before it.</summary>
     private static string NextFreeEpisode(MissionChapter chapter) =>
         PlayableEpisodes.Find(id => chapter.Missions.Count(mission => !mission.IsCompleted && mission.MissionDataId == id) < EpisodeStorage.FindConfig(id)!.SlicesLeft) ?? "";
 
-    /// <summary>Takes seven episodes from a position on. After the list's last but one, it goes on from the beginning.</summary>
+    /// <summary>Takes seven episodes from the list, beginning at a position. After the last but one, it goes on from the beginning.</summary>
     private static List<string> TakeWindow(List<string> episodes, ref int position)
     {
         var start = position < episodes.Count - 1 ? position : 0;

@@ -83,7 +83,7 @@ public sealed class MissionsDataManager : SingletonCloudSavableDataManager<Missi
 
     /// <summary>The first chapter from this id on that has something left to play, as the settings would build it now.</summary>
     public static MissionChapter? NextUncomplitedChapter(int chapterId) => ChaptersFrom(chapterId).FirstOrDefault(static chapter => !chapter.IsCompleted);
-    /// <summary>The last of the first chapters that have nothing left to play, as the settings would build it now.</summary>
+    /// <summary>The last chapter before the first one that has something left to play, as the settings would build it now.</summary>
     public static MissionChapter? LastCompletedChapter() => ChaptersFrom(1).TakeWhile(static chapter => chapter.IsCompleted).LastOrDefault();
 
     /// <summary>Gives the open room missions their tasks anew, since a new version may have other ones. The caller saves.</summary>

@@ -4,8 +4,9 @@ using Lumora.Data;
 namespace Lumora.Meta;
 
 /// <summary>
-/// The times at which reminders may come: between two times of the day, on a grid that begins when the player leaves and again each morning. What is
-/// wished outside these hours comes at their start. Whether a time lies between them depends on its hour alone.
+/// The times at which reminders may come. They lie between two times of the day, at equal distances, beginning some time after the player has left
+/// and again each morning. A reminder that is due outside these hours comes at their start. Only the hour of a time decides whether it lies between
+/// them.
 /// </summary>
 public readonly record struct DeliveryHours(TimeSpan Start, TimeSpan End, TimeSpan First, TimeSpan Next)
 {

@@ -61,7 +61,7 @@ public abstract class BaseMiniGame : Component
     public Task ShowHeader() => _goalHeader != null ? _goalHeader.DoShow() : Task.CompletedTask;
     public Task HideHeader() => _goalHeader != null ? _goalHeader.DoHide() : Task.CompletedTask;
 
-    /// <summary>Awaits a flow of the game. If it fails, input is freed and the story goes on.</summary>
+    /// <summary>Awaits a task of the game. If it fails, input is freed and the story goes on.</summary>
     internal async Task Guard(Task flow)
     {
         try

@@ -36,7 +36,7 @@ public sealed class IntroCartoonVideo : Component
     /// <summary>Ends when the film shows a picture, or has completed without one.</summary>
     public Task WhenSeen => Wait.Until(() => _isVideoClipStarted || _isCompleted, Alive);
 
-    /// <summary>Loads the first clip, for which the curtain waits. Call this on the template.</summary>
+    /// <summary>Loads the first clip of the film, for which the loading screen waits. Call this on the template.</summary>
     public async Task Prepare()
     {
         if (_clips is [var first, ..])

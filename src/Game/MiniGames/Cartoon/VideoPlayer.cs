@@ -8,8 +8,10 @@ public sealed class VideoPlayer : Component
     private readonly SoundSource?[] _tracks = new SoundSource?[3];
     private VideoClip? _clip, _copy, _next, _nextCopy;
     private Task _dressing = Task.CompletedTask;
-    /// <summary>Whether a clip has been asked for, and whether it is being shown.</summary>
-    private bool _isWanted, _isPlaying;
+    /// <summary>Whether <see cref="Play"/> was called, even if the clip's pictures are not ready yet.</summary>
+    private bool _isWanted;
+    /// <summary>Whether a clip is being shown.</summary>
+    private bool _isPlaying;
     private float _volume = 1;
 
     /// <summary>Raised when the first picture of the clip is on the screen.</summary>

@@ -5,8 +5,10 @@ namespace Lumora.MiniGames;
 /// <summary>Nola's hair in two layers, behind and before her own head, between which things can be stuck.</summary>
 public sealed class CleanHeadSkeletonView : BaseSkeletonView
 {
-    /// <summary>The clips of Nola's reactions to things that were pulled out on the left or on the right of the screen.</summary>
-    [Stored] private string[] _left = [], _right = [];
+    /// <summary>The clips of Nola's reactions to things that were pulled out on the left of the screen.</summary>
+    [Stored] private string[] _left = [];
+    /// <summary>The clips of Nola's reactions to things that were pulled out on the right of the screen.</summary>
+    [Stored] private string[] _right = [];
     [Stored] private string[] _hairSlots = [];
     /// <summary>The colour of each hairstyle. The drawing itself has none.</summary>
     [Stored] private SerializedDictionary<string, Color> _hairColors = [];

@@ -59,7 +59,7 @@ public class CleanSkeletonMiniGame : BaseMiniGame
         base.Unload();
     }
 
-    /// <summary>Sets everything up behind the curtain. Overrides lift the curtain when all is in place.</summary>
+    /// <summary>Sets everything up while the loading screen covers the game. Overrides remove it when all is in place.</summary>
     protected virtual Task ResetToStart()
     {
         _skeleton.ResetToStart();

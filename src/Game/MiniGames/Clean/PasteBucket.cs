@@ -6,7 +6,7 @@ public sealed class PasteBucket : Component
     private const float HopTime = 0.28f, SnoreTime = 0.45f;
 
     [Stored] private Transform _bucket = null!;
-    /// <summary>The pictures of the bucket upright and upside down.</summary>
+    /// <summary>The pictures of the bucket: one standing upright, and one turned over.</summary>
     [Stored] private SceneObject _upright = null!, _over = null!;
     [Stored] private Transform _snore = null!;
     [Stored] private SoundClip? _thud;

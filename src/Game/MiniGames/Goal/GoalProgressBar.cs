@@ -7,7 +7,7 @@ public sealed class GoalProgressBar : Element
 
     /// <summary>The faces, in the order of the fill from which they are shown.</summary>
     [Stored] private SmileParam[] _smileParams = [];
-    /// <summary>The picture of the fill. When the bar is full, both have the same middle.</summary>
+    /// <summary>The picture of the bar's fill. When the bar is full, the fill has the same middle as the bar.</summary>
     [Stored] private SpriteRenderer _fillImage = null!;
     [Stored] private Image _smileIcon = null!;
     [Stored] private Transform _smileContainer = null!;

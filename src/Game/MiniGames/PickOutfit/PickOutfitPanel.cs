@@ -16,8 +16,10 @@ public sealed class PickOutfitPanel : Component
     private readonly HashSet<PickOutfitMiniGame.Level> _paid = [];
     private PickOutfitMiniGame.Level? _level;
 
-    /// <summary>Raised when a look has been chosen, with its index. <see cref="ClickAds"/> is for the look that costs a video, after that.</summary>
-    public event Action<int>? Click, ClickAds;
+    /// <summary>Raised when a look that is free has been chosen, with its index.</summary>
+    public event Action<int>? Click;
+    /// <summary>Raised when a look that costs a video has been chosen and the video has been watched, with the look's index.</summary>
+    public event Action<int>? ClickAds;
     /// <summary>Raised when the next level can be played.</summary>
     public event Action? Changed;
 

@@ -7,7 +7,7 @@ public abstract class BaseShowerView : Component
     public bool IsCompleted { get; protected set; } = true;
 
     public abstract void Init();
-    /// <summary>Plays the beginning of the scene, which shows why Nola needs a bath. Called when the curtain lifts.</summary>
+    /// <summary>Plays the beginning of the scene, which shows why Nola needs a bath. Called when the loading screen disappears.</summary>
     public virtual Task Open() => Task.CompletedTask;
     /// <summary>Called when Nola has become cleaner, and when she is clean.</summary>
     /// <param name="progress">How far the washing has come. The goal is 1.</param>

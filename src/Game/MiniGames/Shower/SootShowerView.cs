@@ -35,7 +35,7 @@ public sealed class SootShowerView : BaseShowerView
     [Stored] private ParticleSystem? _shine;
     [Stored] private SoundClip? _soundShine;
 
-    /// <summary>When the smudges appear, in seconds after the curtain has begun to lift.</summary>
+    /// <summary>When the smudges appear, in seconds after the loading screen has begun to disappear.</summary>
     [Stored] private float _comesAfter;
 
     private Smudge[] _all = [];

@@ -20,8 +20,10 @@ public sealed class AdDataManager : SingletonCloudSavableDataManager<AdDataManag
 {
     private const int KeptDays = 30;
 
-    /// <summary>Raised after a rewarded video or an interstitial has been counted, later than <see cref="AdDataUpdated"/>.</summary>
-    public static event Action? RewardsDataUpdated, IntersDataUpdated;
+    /// <summary>Raised after a rewarded video has been counted, later than <see cref="AdDataUpdated"/>.</summary>
+    public static event Action? RewardsDataUpdated;
+    /// <summary>Raised after an interstitial ad has been counted, later than <see cref="AdDataUpdated"/>.</summary>
+    public static event Action? IntersDataUpdated;
     /// <summary>Raised after an ad of either kind has been counted.</summary>
     public static event Action? AdDataUpdated;
 

@@ -7,8 +7,8 @@ using Velmoran.Services;
 namespace Lumora.Online;
 
 /// <summary>
-/// Requests all ads of the game. It decides whether an interstitial may be shown at all; the SDK decides how often. A rewarded video is
-/// counted and paid even if the view that requested it has closed.
+/// Requests all ads of the game. It decides whether an interstitial may be shown at all, and the publisher's SDK decides how often. A rewarded video
+/// counts even if the popup or page that requested it has closed meanwhile.
 /// </summary>
 public static class AdsManager
 {
@@ -25,7 +25,9 @@ public static class AdsManager
 
     public static bool IsInterstitialAvailable => FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.Inters);
 
-    /// <summary>Starts showing interstitials when pages change and curtains close.</summary>
+    /// <summary>
+    /// Starts showing interstitial ads when the game changes from one page to another, and when the curtain that hides a change of scene has closed.
+    /// </summary>
     public static void Init()
     {
         BasePage.BeforePageTransitionFunc = new InterShowBeforePageTransitionFunc();

@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>Gives the names by which the SDK knows the placements.</summary>
+/// <summary>Gives the names under which the publisher's SDK knows the placements of ads.</summary>
 public static class AdsPlacementExtensions
 {
     // The names are built once, because many screens ask for them while they open.

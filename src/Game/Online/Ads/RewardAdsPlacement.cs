@@ -1,6 +1,8 @@
 namespace Lumora.Online;
 
-/// <summary>What the player gets for a rewarded video. The remote configuration and the reports use the same names.</summary>
+/// <summary>
+/// The places in the game where the player gets something for watching a video. The remote configuration and the reports use the same names.
+/// </summary>
 public enum RewardAdsPlacement
 {
     pick_lumora_panel_ads_button_click = 0,

@@ -17,7 +17,7 @@ public static partial class Analytics
         Log("trackEvent", ("eventName", "not_enough_energy"), ("eventParam", ""), ("eventParam2", context));
     });
 
-    /// <summary>Reports the orders on the strip, each with the generators that its missing tokens come from.</summary>
+    /// <summary>Reports the orders on the order strip, each with the generators from which the player can get its missing tokens.</summary>
     public static void TrackTaskAvailable(IEnumerable<TaskData> orders) => Send(() =>
     {
         var context = Context;

@@ -9,7 +9,7 @@ namespace Lumora.Online;
 
 public static partial class Analytics
 {
-    /// <summary>The player's progress on the open board, as a milestone's report contains it.</summary>
+    /// <summary>The player's progress on the open board, in the form in which it is added to the reports of milestones.</summary>
     public static JObject MergeMilestoneContext => new()
     {
         ["energy_level"] = GetLevel(EnergyMilestoneId),
@@ -26,14 +26,12 @@ public static partial class Analytics
         ["completed_event_exp_tasks"] = GetCompletedTasksCount(CurrentGameId, Currency.EventExp),
     };
 
-    /// <summary>Reports that energy has been spent another hundred times on the open board.</summary>
+    /// <summary>Reports a milestone: the player has spent another hundred units of energy on the open board.</summary>
     public static void TrackEnergyMilestone() => TrackMilestone(EnergyMilestoneId, EventEnergyMilestoneId);
 
     public static void TrackTaskCompleted() => TrackMilestone(TaskMilestoneId, EventTaskMilestoneId);
 
-    /// <summary>
-    /// Returns everything that a milestone's report says as JSON. The spent energy is that since the last milestone, not that of the context.
-    /// </summary>
+    /// <summary>Returns the whole content of a milestone's report, as JSON. Its spent energy is counted since the last milestone.</summary>
     public static string GetMergeMilestoneContext(string milestoneId)
     {
         var snapshot = ContextJo;

@@ -11,7 +11,7 @@ public static partial class Analytics
     /// <summary>Reports that the shop opens.</summary>
     public static void Shop(PurchaseReason reason) => TrackIap("shop", "", reason);
 
-    /// <summary>Reports that something which costs money is on screen.</summary>
+    /// <summary>Reports that the game shows the player an offer for real money.</summary>
     public static void TrackIapOffer(string productId, PurchaseReason reason) => TrackIap("iap_offer", productId, reason);
 
     public static void TrackIapAttempt(Product product, PurchaseReason reason) => TrackIap("iap_attempt", product.Id, reason);

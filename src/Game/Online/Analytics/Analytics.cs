@@ -10,7 +10,9 @@ using Lumora.Tutorials;
 
 namespace Lumora.Online;
 
-/// <summary>Reports what players do. All reports of the game go through this class. Its methods are called on the main thread.</summary>
+/// <summary>
+/// Reports to the publisher's analytics what players do. All reports of the game go through this class. Its methods are called on the main thread.
+/// </summary>
 public static partial class Analytics
 {
     /// <summary>
@@ -64,8 +66,8 @@ public static partial class Analytics
     }
 
     /// <summary>
-    /// Runs code that builds and sends a report. It is left out after the player has taken back the privacy consent. An
-    /// exception in it is logged, and does not disturb the caller.
+    /// Runs code that builds and sends a report, and logs any exception in it, so that the caller is not disturbed. The code does not run once the
+    /// player has taken back the privacy consent.
     /// </summary>
     public static void Send(Action report)
     {
@@ -91,7 +93,10 @@ public static partial class Analytics
     public static void TrackEvent(string eventName, string extra, string extra2 = "") => Event(eventName, 0, 0, extra, 0, 0, extra2, "");
     public static void TrackEvent(string eventName, int param1, int param2, string extra) => Event(eventName, param1, param2, extra, 0, 0, "", "");
 
-    /// <summary>Reports a step of a tutorial, once in each saved game. Steps are numbered in tens across all tutorials, as in "0010:step".</summary>
+    /// <summary>
+    /// Reports a step of a tutorial, once in each saved game. Each step gets a number ten higher than the last one, across all tutorials, as in
+    /// "0010:step".
+    /// </summary>
     public static void AutoIncrementTutorialStep(string tutorial, string step)
     {
         if (TutorialDataManager.TryIncrementAnalyticsStepIndex(tutorial, step, out var index))
@@ -106,7 +111,7 @@ public static partial class Analytics
         Log("trackTutorialStep", ("tutorialName", tutorial), ("stepName", step));
     }
 
-    /// <summary>Reports that a video button or an offer for a video is on screen.</summary>
+    /// <summary>Reports that the game shows the player a button or an offer to watch a video for a reward.</summary>
     public static void TrackRewardedOffer(RewardAdsPlacement placement) => Send(() =>
     {
         // While the SDK starts it drops this report, so the context is not read: that would reset the spent energy.
@@ -115,7 +120,7 @@ public static partial class Analytics
         Log("trackRewardedOffer", ("place", place), ("extra", extra));
     });
 
-    /// <summary>Writes a report to the log, if a tester has switched that on.</summary>
+    /// <summary>Writes a report to the log as well, if a tester has switched that on.</summary>
     public static void Log(string eventName, params ReadOnlySpan<(string Name, object? Value)> parameters)
     {
         if (!DebugConfig.EnableAnalyticsLog)

@@ -1,11 +1,13 @@
 namespace Lumora.Online;
 
 /// <summary>
-/// Base class of the reports about one kind of event, from its start to its result. All numbers are those after the reported change.
+/// The base of the reports about one kind of event, from its start to its result. Each report contains the state after what it reports.
 /// </summary>
 public abstract class BaseLiveOpsAnalytics
 {
-    /// <summary>The name of the event in the reports. It is read for each report, because another event of the same kind may have begun.</summary>
+    /// <summary>
+    /// The name of the event in the reports. It is read anew for each report, because another event of the same kind may have begun meanwhile.
+    /// </summary>
     protected abstract string EventName { get; }
 
     public void Init()

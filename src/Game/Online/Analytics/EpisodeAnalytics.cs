@@ -4,11 +4,12 @@ using Lumora.Story;
 
 namespace Lumora.Online;
 
-/// <summary>Reports episodes as levels, and each of their choices as a chunk.</summary>
+/// <summary>Reports how players play the story: each episode is reported as a level, and each of its choices as a part of that level.</summary>
 public static class EpisodeAnalytics
 {
     /// <summary>
-    /// Starts the reports, after the game's start has ended. In the flow with missions, levels end with missions and not with the episodes in them.
+    /// Starts the reports about episodes. Called after the game has started. Where the story is played as missions, the end of a level is reported
+    /// for the mission, and not for the episodes in it.
     /// </summary>
     public static void Init()
     {
@@ -24,7 +25,7 @@ public static class EpisodeAnalytics
         }
     }
 
-    /// <summary>Reports each start and restart of an episode, in every flow.</summary>
+    /// <summary>Reports that the player has started or restarted an episode.</summary>
     public static void TrackStarted(EpisodeConfig config) => Analytics.Send(() => Analytics.TrackLevelStarted(RunOf(config)));
 
     public static void TrackComplete(EpisodeConfig config)
@@ -35,7 +36,7 @@ public static class EpisodeAnalytics
 
     public static void TrackFailed(EpisodeConfig config) => Analytics.Send(() => Analytics.TrackLevelFailed(RunOf(config)));
 
-    /// <summary>Reports an episode of which the player has seen all choices, if the reward for that has not been claimed yet.</summary>
+    /// <summary>Reports that the player has seen all choices of an episode, if the reward for that has not been claimed yet.</summary>
     public static void TrackEpisodeExplored(EpisodeConfig config)
     {
         var (viewed, offered) = config.GetChoicesProgress();

@@ -3,8 +3,8 @@ using Lumora.Story;
 namespace Lumora.Online;
 
 /// <summary>
-/// Observes one stage with choices: it counts the options and those that were picked, and raises an event for each
-/// step, to which the reports of the opening subscribe.
+/// Observes one choice in a story for the reports. It counts the options and those that the player has picked, and raises an event for each step of
+/// the choice.
 /// </summary>
 public sealed class EpisodeChoiceAnalyticsHelper
 {
@@ -16,8 +16,10 @@ public sealed class EpisodeChoiceAnalyticsHelper
     }
 
     public static event Action<EpisodeChoiceAnalyticsHelper>? Created, Destroyed, TransitionStarted, TransitionCompleted, ChoiceShowed;
-    /// <summary>Raised when an option has been picked, and when its part of the story has ended. The number is the option's own index.</summary>
-    public static event Action<EpisodeChoiceAnalyticsHelper, int>? ChoiceStarted, ChoiceCompleted;
+    /// <summary>Raised when the player has picked an option of a choice in a story, with the option's index.</summary>
+    public static event Action<EpisodeChoiceAnalyticsHelper, int>? ChoiceStarted;
+    /// <summary>Raised when the part of the story that follows from a picked option has ended, with the option's index.</summary>
+    public static event Action<EpisodeChoiceAnalyticsHelper, int>? ChoiceCompleted;
 
     public EpisodeConfig Config { get; }
     public ChoiceStageViewModel Data { get; }

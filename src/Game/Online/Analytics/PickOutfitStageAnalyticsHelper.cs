@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora.Online;
 
-/// <summary>Observes one stage on which Nola is dressed, and raises an event for each step, to which the reports of the opening subscribe.</summary>
+/// <summary>Observes for the reports how the player dresses Nola in a story, and raises an event for each step.</summary>
 public sealed class PickOutfitStageAnalyticsHelper
 {
     public PickOutfitStageAnalyticsHelper(EpisodeConfig config)
@@ -12,7 +12,7 @@ public sealed class PickOutfitStageAnalyticsHelper
     }
 
     public static event Action<PickOutfitStageAnalyticsHelper>? Created, GoalShowed, PlayClicked, ConfirmClicked, ResetClicked, Completed;
-    /// <summary>Raised when the player has chosen a piece of clothing, with the number of the level, from 0.</summary>
+    /// <summary>Raised when the player has chosen a piece of clothing, with the number of the choice, from 0.</summary>
     public static event Action<PickOutfitStageAnalyticsHelper, int>? OutfitClicked;
 
     public EpisodeConfig Config { get; }

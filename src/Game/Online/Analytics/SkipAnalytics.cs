@@ -4,10 +4,13 @@ using Lumora.Story;
 
 namespace Lumora.Online;
 
-/// <summary>Reports what the player has skipped.</summary>
+/// <summary>Reports when the player skips a part of a story, a film or a chat.</summary>
 public static class SkipAnalytics
 {
-    /// <summary>Starts the reports. It has to subscribe before the counter of skips, because each report contains the number of its skip.</summary>
+    /// <summary>
+    /// Starts the reports about skipping. Must be called before the counter of skips subscribes to the same events, because each report contains the
+    /// number of its own skip.
+    /// </summary>
     public static void Init()
     {
         TikTokGameController.SkipClicked += static (shown, level) => TrackSkip("tiktok", (int)shown, level.Ticket.ID, 0);

@@ -12,20 +12,22 @@ public sealed partial class BackendManager
     [ProtoContract]
     public sealed class LastBatchData
     {
-        /// <summary>The keys of records that have changed and still have to be written to the cloud, in the order in which they were added.</summary>
+        /// <summary>
+        /// The keys of saved records that have changed and have not been written to the cloud yet, in the order in which they changed.
+        /// </summary>
         [ProtoMember(1)] public List<string> LastBatchKeys = [];
         /// <summary>
-        /// The server's id of the player whose cloud save equals this game, except for the pending keys.
-        /// For any other player all records are written.
+        /// The server's id of the player whose cloud save is equal to the local one, except for the records that still have to be written. For any
+        /// other player, all records are written.
         /// </summary>
         [ProtoMember(2)] public string? MirroredUser;
-        /// <summary>The player's id and the name that the server has received last.</summary>
+        /// <summary>The player's id together with the player's name, as they were last sent to the server.</summary>
         [ProtoMember(3)] public string? SentName;
     }
 
     /// <summary>
-    /// A copy of a record at the time of saving, in the format of its file. That is ten times as fast as JSON,
-    /// and most copies are replaced before they are sent.
+    /// A copy of a saved record that waits to be written to the cloud, in the format of the record's file. This is ten times as fast as JSON, and
+    /// most copies are replaced before they are sent.
     /// </summary>
     private sealed class Copy(object record)
     {
@@ -45,8 +47,8 @@ public sealed partial class BackendManager
     private static List<string> OwedKeys => Instance.Data.LastBatchKeys;
 
     /// <summary>
-    /// Queues a saved record for the cloud. If the cloud save is ahead or cannot be read, only the record's
-    /// key is noted, for the next write that is allowed.
+    /// Takes a record that has just been saved, to write it to the cloud later. If the cloud save is more advanced than the local one or cannot be
+    /// read, only the record's key is noted for a later write.
     /// </summary>
     public static async Task QueueRecord(ICloudSavableData record, bool force)
     {
@@ -64,7 +66,8 @@ public sealed partial class BackendManager
     }
 
     /// <summary>
-    /// Notes that a record has changed. Unless a copy is queued before the next write, that write takes the record from its manager.
+    /// Notes that a record has changed and has to be written to the cloud. The next write sends the record as it is then, unless a copy has been
+    /// queued before that.
     /// </summary>
     public static void RememberKey(string dataKey)
     {
@@ -75,17 +78,19 @@ public sealed partial class BackendManager
             RunWriteTimer();
     }
 
-    /// <summary>Queues a copy of the record as it is now, which is written at the end of the present save period.</summary>
+    /// <summary>
+    /// Queues a copy of the given record as it is now. It is written to the cloud at the end of the present interval between two writes.
+    /// </summary>
     public static void WriteStorageObjects(object data, string dataKey)
     {
         RememberKey(dataKey);
         AddToBatch(data, dataKey);
     }
 
-    /// <summary>Writes the pending records now, and not only at the end of the save period.</summary>
+    /// <summary>Writes the waiting records to the cloud now, without waiting for the end of the interval between two writes.</summary>
     public static void WriteBatchForced() => EndPeriod().Forget();
 
-    /// <summary>Replaces the cloud save by this game. Records that cannot be sent now stay pending.</summary>
+    /// <summary>Replaces the whole cloud save by the local one. Records that cannot be sent now are sent later.</summary>
     public static async Task WriteAllSaveDataForced()
     {
         if (IsCloudSaveNewer)
@@ -99,14 +104,14 @@ public sealed partial class BackendManager
         await ClearBatchAndWriteToCloud(overwrite: true);
     }
 
-    /// <summary>Sends what the last launch could not send, or all records if the cloud has no save.</summary>
+    /// <summary>Writes to the cloud what could not be written in the last launch, or all records if there is no cloud save.</summary>
     public static void TryFixCloudData()
     {
         if (CloudSaveIsUnlocked || OwedKeys.Count > 0)
             WriteBatchForced();
     }
 
-    /// <summary>Notes that the cloud save and this game have become different. The next write that is allowed then contains all records.</summary>
+    /// <summary>Notes that the cloud save is no longer equal to the local one, so that the next write sends all records.</summary>
     internal static void ForgetMirror()
     {
         if (Instance.Data.MirroredUser is null)
@@ -235,7 +240,7 @@ public sealed partial class BackendManager
         return objects;
     }
 
-    /// <summary>Sends the records, with several attempts. Returns whether the server has stored them.</summary>
+    /// <summary>Writes the records to the cloud, with several attempts. Returns whether the server has stored them.</summary>
     /// <param name="isWhole">Whether these are all records of this game. Any others in the cloud are removed then.</param>
     private static async Task<bool> WriteBatchToCloud(List<StorageObject> objects, bool isWhole)
     {

@@ -10,7 +10,7 @@ public sealed partial class BackendManager
     public static Task<MailService.MailDto[]?> GetMails() => GetAsync<MailService.MailDto[]>("mails/list");
     public static Task ClaimMail(string mailId) => PutAsync($"mails/{Segment(mailId)}/claimed");
 
-    /// <summary>Returns the records around the player's own, the best first.</summary>
+    /// <summary>Returns the rows of a leaderboard around the player's own, the best first.</summary>
     public static Task<LeaderboardRecordList> GetLeaderboardRecords(string leaderboardId, int limit) =>
         Call<LeaderboardRecordList>(new(HttpMethod.Get, $"leaderboards/{Segment(leaderboardId)}/records?limit={limit}"));
 

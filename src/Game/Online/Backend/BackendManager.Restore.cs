@@ -15,7 +15,7 @@ public sealed partial class BackendManager
         public static CloudSaveInfo Local => new(NarrativeDataManager.CompletedStoryCount, PurchaseDataManager.PurchasesCount,
             PlayerDataManager.Level, PlayerDataManager.Bucks, PlayerDataManager.Gems, PlayerDataManager.Likes, PlayerDataManager.LastSaveTime);
 
-        /// <summary>Whether the game has hardly begun, so that nobody would miss it.</summary>
+        /// <summary>Whether the player has hardly begun in this save, so that nobody would miss it.</summary>
         public bool IsOfANewGame => Level <= 1 && CompletedEpisodes + Purchases + Likes == 0;
     }
 
@@ -26,15 +26,16 @@ public sealed partial class BackendManager
 
     private static CloudSaveInfo? _cloudSaveInfo;
     /// <summary>
-    /// The name of the cloud save that was read last. If the player keeps the local game instead, that save is replaced, but no later one.
+    /// The name of the cloud save that was read last. If the player keeps the local save, only this cloud save is replaced, and not one that another
+    /// device has written since.
     /// </summary>
     private static string _readSave = "";
     private static bool _cloudSaveFetched, _isRestored;
     private static Task<(CloudSaveInfo?, bool)>? _fetching;
 
     /// <summary>
-    /// Whether another game of the player has written the cloud save. Nothing is written in this launch then, and the player has to
-    /// choose between the two games, at the latest after the next start.
+    /// Whether the cloud save was written by another device or game of the same player. Nothing is then written to the cloud during this launch, and
+    /// the player has to choose between the two saves, at the latest after the next start.
     /// </summary>
     public static bool IsCloudSaveOthers { get; private set; }
 
@@ -42,14 +43,14 @@ public sealed partial class BackendManager
     public static bool IsCloudSaveNewer { get; private set; }
 
     /// <summary>
-    /// Whether a save can get the cloud save's summary without a request of its own. Otherwise it is requested
-    /// at the end of the save period, once for all saves.
+    /// Whether the summary of the cloud save is known or about to be. Otherwise it is requested once, at the end of the interval between two writes
+    /// to the cloud.
     /// </summary>
     internal static bool IsSummaryAtHand => _cloudSaveFetched || _fetching is { IsCompleted: false };
 
     /// <summary>
-    /// Returns the summary of the cloud save. Never throws. Fetched is false when the cloud could not be read. When it is true without a summary, the
-    /// cloud has no save. Only a summary is cached, and simultaneous calls share one request.
+    /// Returns the summary of the cloud save, and whether the cloud could be read. If it could and there is no summary, the player has no cloud save.
+    /// Never throws. The summary is kept, and simultaneous calls share one request.
     /// </summary>
     public static Task<(CloudSaveInfo? Info, bool Fetched)> TryGetCloudSaveInfoAsync()
     {
@@ -59,8 +60,8 @@ public sealed partial class BackendManager
     }
 
     /// <summary>
-    /// Replaces the local files by the records of the cloud save, all or none. Never throws. After it has returned true nothing is saved any more:
-    /// the caller ends the program, and the next launch uses the new files.
+    /// Replaces the local save by the cloud save, either as a whole or not at all. Never throws. When it returns true, the caller ends the program:
+    /// nothing is saved any more, and the next launch uses the new files.
     /// </summary>
     public static async Task<bool> RestoreSaveAsync()
     {

@@ -7,12 +7,14 @@ using static Lumora.Online.GameServerClient;
 namespace Lumora.Online;
 
 /// <summary>
-/// Sends all requests to the game server. This part of the class logs in. Nothing in the game waits for
-/// the login, and without an address nothing is sent.
+/// Sends all requests to the game server. This part of the class logs in. The game never waits for the login, and sends nothing if it has no server
+/// address.
 /// </summary>
 public sealed partial class BackendManager : SingletonBaseDataManager<BackendManager, BackendManager.LastBatchData>
 {
-    /// <summary>The name of the file with the session's token, which only the present user of the computer can read.</summary>
+    /// <summary>
+    /// The name of the file in which the login's token is kept between launches. Only the present user of the computer can read it.
+    /// </summary>
     public const string SessionTokenKey = "session-token";
 
     private const string DebugModeKey = "CloudSave.DebugMode";
@@ -20,7 +22,8 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
     private sealed record LoginAnswer(string? Token);
 
     /// <summary>
-    /// The requests that have failed and have not succeeded since. Each failure is logged once, because a server may be out of reach for days.
+    /// The requests to the server that have failed and have not succeeded since. A failure is only logged when it is not in this list, because a
+    /// server may be out of reach for days.
     /// </summary>
     private static readonly HashSet<string> Failing = [];
 
@@ -33,10 +36,12 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
     private static string? _deviceId;
     private static bool? _debugMode;
 
-    /// <summary>Whether there is a session. If it was restored from the last launch, this does not prove that the server can be reached.</summary>
+    /// <summary>
+    /// Whether the player is logged in to the server. If the login was kept from the last launch, this does not prove that the server can be reached.
+    /// </summary>
     public static bool Authenticated => _session is not null;
     public static string? UserId => _session?.UserId;
-    /// <summary>Whether the game has got a usable server address, even if nobody answers there.</summary>
+    /// <summary>Whether the game has been given a usable server address. The server itself may still be out of reach.</summary>
     public static bool HasServer => _client is not null;
     /// <summary>The id with which the game logs in. Whoever knows it can play as this player.</summary>
     public static string DeviceId => _deviceId ??= GetUdid();
@@ -59,7 +64,7 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
     public static string GetUdid() => Device.Id.Replace("-", "").ToLowerInvariant();
 
     /// <summary>
-    /// Sets the server and logs in. Called once in each launch. Never throws; the cloud save is set up even if the login has failed.
+    /// Sets the server's address and logs in. Called once in each launch. Never throws. The cloud save is set up even if the login has failed.
     /// </summary>
     public static async Task AuthAsync(string address, string serverKey)
     {
@@ -77,7 +82,7 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
         CloudDataManager.Init();
     }
 
-    /// <summary>Logs in if there is no session. Never throws.</summary>
+    /// <summary>Logs in to the server if the player is not logged in. Never throws.</summary>
     /// <param name="fetchCloudData">Whether to read the cloud save's summary too. False for callers that the summary may be waiting for.</param>
     public static async Task TryAuthAsync(bool fetchCloudData)
     {
@@ -90,17 +95,19 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
             await TryGetCloudSaveInfoAsync();
     }
 
-    /// <summary>Logs in with the id of another device. Throws when the server does not accept that id.</summary>
+    /// <summary>Logs in as the player of another device, by that device's id. Throws when the server does not accept the id.</summary>
     public static async Task ReloadSession(string id) => _session = await AuthenticateDevice(_client ?? throw new InvalidOperationException("There is no server"), id);
 
-    /// <summary>Ends the session. The next access to the cloud save logs in again.</summary>
+    /// <summary>Logs out of the server. The next access to the cloud save logs in again.</summary>
     public static void Logout()
     {
         _session = null;
         DataFolder.Delete(SessionTokenKey);
     }
 
-    /// <summary>Runs an action now if there is a session, otherwise once after the first successful login.</summary>
+    /// <summary>
+    /// Runs an action when the player is logged in to the server: at once if that is so already, otherwise after the first successful login.
+    /// </summary>
     public static void WhenAuthenticated(Action start)
     {
         if (Authenticated)
@@ -143,7 +150,9 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
         return session;
     }
 
-    /// <summary>Reads the token of the last session. Null when there is none or it cannot be read; the game then logs in anew.</summary>
+    /// <summary>
+    /// Reads the token that was kept from the last login. Null when there is none or it cannot be read, so that the game has to log in again.
+    /// </summary>
     private static byte[]? TryReadToken()
     {
         try
@@ -175,7 +184,8 @@ public sealed partial class BackendManager : SingletonBaseDataManager<BackendMan
     }
 
     /// <summary>
-    /// Sends a request with the present session. If the server rejects the session, this logs in again and repeats the request once.
+    /// Sends a request to the server as the player who is logged in. If the server no longer accepts the login, this logs in again and repeats the
+    /// request once.
     /// </summary>
     private static async Task<T> Call<T>(Request request) where T : class
     {

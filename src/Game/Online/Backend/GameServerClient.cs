@@ -5,7 +5,9 @@ using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
-/// <summary>Sends JSON to the game server and reads its answers. Network and serializers work on another thread.</summary>
+/// <summary>
+/// Sends requests with JSON to the game server and reads its answers. The network and the conversion of JSON run on another thread.
+/// </summary>
 public sealed class GameServerClient
 {
     private const int LargestAnswer = 16 << 20;
@@ -28,7 +30,9 @@ public sealed class GameServerClient
     /// <summary>How long a request may take. Requests for lists and claims may take twice as long.</summary>
     public static TimeSpan RequestTimeout { get; set; } = TimeSpan.FromSeconds(5);
 
-    /// <summary>Sends a request. The answer comes in a later frame, also without a window, and is only cancelled when the game ends.</summary>
+    /// <summary>
+    /// Sends a request and returns the server's answer, which always comes in a later frame. The request is only cancelled when the game ends.
+    /// </summary>
     /// <typeparam name="T"><see cref="Unread"/> where only the status counts.</typeparam>
     internal async Task<T> Send<T>(Request request, Session? session) where T : class
     {

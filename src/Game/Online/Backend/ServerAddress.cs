@@ -5,12 +5,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Online;
 
-/// <summary>
-/// Writes a server that was named at the start of the program to the local remote configuration, so that later launches use it too.
-/// </summary>
+/// <summary>Saves a server address that was given on the command line in the local remote configuration, so that later launches use it too.</summary>
 public static class ServerAddress
 {
-    /// <summary>Takes over the server's address. Has to be called before the SDK reads the remote configuration.</summary>
+    /// <summary>
+    /// Saves the server address from the command line, if there is one. Must be called before the publisher's SDK reads the remote configuration.
+    /// </summary>
     public static void TakeOver()
     {
         if (Game.Current.Options.Server is not var (address, key))

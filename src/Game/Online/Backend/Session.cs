@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Online;
 
-/// <summary>The token of a login with the data in it. Only the server can tell whether the token is genuine.</summary>
+/// <summary>The token of a login to the game server, and the data in it. Only the server can tell whether the token is genuine.</summary>
 internal sealed class Session(string authToken, string userId, DateTime expiry)
 {
     public string AuthToken => authToken;

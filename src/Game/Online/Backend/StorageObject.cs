@@ -3,13 +3,13 @@ using Newtonsoft.Json.Serialization;
 
 namespace Lumora.Online;
 
-/// <summary>One record of the cloud save. The permission 1 means that only its owner has access.</summary>
+/// <summary>One saved record in the cloud save, as the server stores it. The permission 1 means that only its owner can read or write it.</summary>
 /// <param name="Value">The record as a JSON text.</param>
 [JsonObject(NamingStrategyType = typeof(SnakeCaseNamingStrategy), ItemRequired = Required.Always)]
 internal sealed record StorageObject(string Collection, string Key, string Value, int PermissionRead = 1, int PermissionWrite = 1)
 {
     // All members are required, so that an answer of another form is not read as an empty save.
-    /// <summary>All records of a collection as they were at one moment, and the save that they belong to.</summary>
+    /// <summary>All records of a cloud save as they were at the same moment, with the name of that save.</summary>
     [JsonObject(NamingStrategyType = typeof(SnakeCaseNamingStrategy), ItemRequired = Required.Always)]
     public sealed record Whole(List<StorageObject> Objects, SaveName Save);
 

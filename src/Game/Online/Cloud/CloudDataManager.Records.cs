@@ -3,8 +3,8 @@ using Lumora.Data;
 namespace Lumora.Online;
 
 /// <summary>
-/// The managers of all records that are saved in the cloud, by their keys there. This part of the class depends on no feature: records are
-/// used, and may be saved, before the writer to the server is set.
+/// Knows the managers of all records that are saved in the cloud, by the records' keys there. This part of the class depends on no feature of the
+/// game, because records are saved before <see cref="SetWriter"/> is called.
 /// </summary>
 public static partial class CloudDataManager
 {
@@ -12,10 +12,10 @@ public static partial class CloudDataManager
     private static Func<ICloudSavableData, bool, Task>? _writer;
     private static Action? _waitingForWriter;
 
-    /// <summary>A copy of the list of managers that have been used so far.</summary>
+    /// <summary>The managers of saved records that have been used so far, by their keys in the cloud. Each read returns a copy.</summary>
     public static IReadOnlyDictionary<string, ICloudSavableData> Instances => new Dictionary<string, ICloudSavableData>(DataMap);
 
-    /// <summary>Adds a manager. Of two managers with the same key the later one counts.</summary>
+    /// <summary>Adds the manager of a saved record. If another one has the same key in the cloud, the new one replaces it.</summary>
     public static void RegisterInstance(string key, ICloudSavableData instance)
     {
         if (!string.IsNullOrEmpty(key))
@@ -23,8 +23,8 @@ public static partial class CloudDataManager
     }
 
     /// <summary>
-    /// Sets the function that writes records to the cloud. It receives every record that is saved from then
-    /// on, and at once those that were saved before.
+    /// Sets the function that writes records to the cloud. It is called for each record that is saved from now on, and at once for those that have
+    /// been saved before.
     /// </summary>
     public static void SetWriter(Func<ICloudSavableData, bool, Task> writer)
     {

@@ -11,17 +11,17 @@ namespace Lumora.Online;
 // Creating and replacing all records at once, and offering the player a cloud save that is ahead of this game, once in each launch.
 public static partial class CloudDataManager
 {
-    /// <summary>The seconds by which the offer is delayed while a lesson is running.</summary>
+    /// <summary>How long the offer to restore a cloud save waits when a lesson is running, in seconds.</summary>
     public const float OfferDelay = 0.5f;
 
     private static bool _areAllMade, _isOffering;
 
-    /// <summary>Whether the offer of a cloud save is due or on screen.</summary>
+    /// <summary>Whether the player has to be offered a cloud save that is more advanced than the local one, or sees that offer now.</summary>
     public static bool IsPreferredDataAvailable { get; private set; }
 
     /// <summary>
-    /// Creates all managers that have not been used yet, and returns all of them by their keys. They are the classes with a static
-    /// <c>Instance</c>, the managers that these own, and those of the boards.
+    /// Creates the managers of all saved records that have not been used yet, and returns all managers by their keys in the cloud. They are the
+    /// classes with a static <c>Instance</c>, the managers that these own, and those of the boards.
     /// </summary>
     public static IReadOnlyDictionary<string, ICloudSavableData> MakeAll()
     {
@@ -38,8 +38,8 @@ public static partial class CloudDataManager
     }
 
     /// <summary>
-    /// Writes records to the files of their managers, all or none, together with the name of the cloud save that they come
-    /// from. The managers themselves keep their present data.
+    /// Replaces the local files by the given records of a cloud save, either all or none. The data in memory stays as it is, so the game has to be
+    /// restarted.
     /// </summary>
     public static void ReplaceData(IReadOnlyDictionary<string, object> cloudData, byte[] ties)
     {
@@ -53,7 +53,7 @@ public static partial class CloudDataManager
         DataFolder.Replace(new Dictionary<string, byte[]>(files) { [CloudTies.FileName] = ties });
     }
 
-    /// <summary>Returns whether the cloud save is ahead of this game, and whether the cloud could be read.</summary>
+    /// <summary>Returns whether the cloud save is more advanced than the local one, and whether the cloud could be read.</summary>
     public static async Task<(bool Preferred, bool Fetched)> HasPreferredSaveData()
     {
         var (info, fetched) = await BackendManager.TryGetCloudSaveInfoAsync();
@@ -61,12 +61,15 @@ public static partial class CloudDataManager
     }
 
     /// <summary>
-    /// Starts looking for a cloud save that is ahead. Called after the first attempt to log in. If the cloud
-    /// cannot be read then, nothing is offered in this launch.
+    /// Begins to look for a cloud save that is more advanced than the local one. Called after the first attempt to log in. If the cloud cannot be
+    /// read then, no cloud save is offered in this launch.
     /// </summary>
     public static void Init() => Check().Forget();
 
-    /// <summary>Shows the offer if it is due. The task ends when the popup has closed, or at once if it cannot be shown now.</summary>
+    /// <summary>
+    /// Shows the offer to restore the cloud save, if there is one to offer. The task ends when the popup has closed, or at once if it cannot be shown
+    /// now.
+    /// </summary>
     public static async Task TryShowPopup(float delay)
     {
         if (IsPreferredDataAvailable && TutorialController.IsRunning)

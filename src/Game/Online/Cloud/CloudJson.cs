@@ -11,8 +11,8 @@ using ProtoBuf;
 namespace Lumora.Online;
 
 /// <summary>
-/// Converts saved records to the JSON of the cloud save and back. It contains the same members as the record's file, by their names, so a new record
-/// needs no code for it. <c>[JsonIgnore]</c> keeps a member out of the cloud.
+/// Converts saved records to the JSON of the cloud save and back. By default the JSON has every member that the record's file has, by its name.
+/// Members with <c>[JsonIgnore]</c> are not saved in the cloud.
 /// </summary>
 public static class CloudJson
 {
@@ -51,8 +51,8 @@ public static class CloudJson
     }
 
     /// <summary>
-    /// Returns whether this version has every kind of record that the text names and, if asked for, every member.
-    /// Other damage is left for <see cref="Read"/> to find.
+    /// Whether this version of the game has all kinds of records that the JSON names and, if asked for, all their members. Other faults are only
+    /// found by <see cref="Read"/>.
     /// </summary>
     public static bool Knows(Type type, string json, bool allMembers)
     {
@@ -115,7 +115,9 @@ public static class CloudJson
         }
     }
 
-    /// <summary>Writes an entry of a dictionary as [key, value]. The serializer's own format would not use the converter for dates in keys.</summary>
+    /// <summary>
+    /// Writes each entry of a dictionary as [key, value]. In the usual format of JSON, keys that are dates would not be converted correctly.
+    /// </summary>
     private sealed class Pairs : JsonConverter
     {
         public override bool CanConvert(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(KeyValuePair<,>);
@@ -132,7 +134,9 @@ public static class CloudJson
             Activator.CreateInstance(type, [.. JArray.Load(reader).Zip(type.GenericTypeArguments, (part, partType) => part.ToObject(partType, serializer))]);
     }
 
-    /// <summary>Converts dates. As in a save file, a local date keeps its time of day, in whatever time zone it is read.</summary>
+    /// <summary>
+    /// Converts dates for the cloud save. A local date keeps its time of day even if it is read in another time zone, as in a save file.
+    /// </summary>
     private sealed class WallClockDates : JsonConverter
     {
         private const string Format = "yyyy-MM-dd'T'HH:mm:ss.FFFFFFF", Utc = "Z", Local = " local";

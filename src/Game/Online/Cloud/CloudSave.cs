@@ -4,17 +4,16 @@ using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
-/// <summary>A whole cloud save as it was at one moment, with its records as JSON by their keys.</summary>
+/// <summary>A whole cloud save, with all records as JSON by their keys.</summary>
 /// <param name="Id">The name of the save, which changes with every write. Empty when it was written by a version that did not name its saves.</param>
 /// <param name="Version">The version of the game that has written the save, or an empty text.</param>
 internal sealed record CloudSave(string Id, string Version, IReadOnlyDictionary<string, string> Records)
 {
-    /// <summary>Whether the save lacks the record of the player or that of the stories, without which it cannot be played.</summary>
+    /// <summary>Whether the cloud save lacks the record of the player or that of the stories, without which the game cannot go on from it.</summary>
     public bool IsEmpty => !Records.ContainsKey(PlayerDataManager.StaticDataKey) || !Records.ContainsKey(NarrativeDataManager.StaticDataKey);
 
     /// <summary>
-    /// Whether this version understands the whole save. Otherwise what a newer version has added would be lost by
-    /// restoring it, and with the next write also in the cloud.
+    /// Whether this version of the game knows everything in the cloud save. If not, what a newer version has added would be lost by restoring it.
     /// </summary>
     public bool IsUnderstood(IEnumerable<ICloudSavableData> managers)
     {
@@ -39,7 +38,7 @@ internal sealed record CloudSave(string Id, string Version, IReadOnlyDictionary<
         return true;
     }
 
-    /// <summary>Reads a record. Null when it is missing or damaged.</summary>
+    /// <summary>Returns one record of the cloud save. Null when it is missing or damaged.</summary>
     public object? Read(Type type, string key)
     {
         if (!Records.TryGetValue(key, out var json))

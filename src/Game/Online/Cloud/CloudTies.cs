@@ -3,26 +3,27 @@ using System.Text;
 namespace Lumora.Online;
 
 /// <summary>
-/// The names of the cloud saves that are this game's: the last one that the server has confirmed, and those that were sent since and may have
-/// arrived. They have a file of their own, which is written even while a lesson holds back the records, and which older versions do not change.
+/// The names of the cloud saves that this local save has written: the last one that the server has confirmed, and those that were sent since and may
+/// have arrived. By them the game recognises a cloud save as its own. They have a separate file, which older versions do not change, and which is
+/// written even while a lesson delays other saves.
 /// </summary>
 internal static class CloudTies
 {
     public const string FileName = "cloud-save";
 
-    /// <summary>The largest number of names that are kept. While the server is out of reach, each attempt to write adds one.</summary>
+    /// <summary>The largest number of names that are kept. Each attempt to write to the cloud adds one until the server confirms a save.</summary>
     private const int Most = 100;
 
     public static string[] Of(string user) => Lines is [var owner, .. var ids] && owner == user ? ids : [];
 
-    /// <summary>Adds the name of a save that is about to be sent.</summary>
+    /// <summary>Adds the name of a cloud save that is about to be sent.</summary>
     public static void Add(string user, string id)
     {
         var known = Of(user);
         Write(user, known.Length < Most ? [.. known, id] : [known[0], .. known[^(Most - 2)..], id]);
     }
 
-    /// <summary>Notes that the server has confirmed this save, and removes all other names.</summary>
+    /// <summary>Keeps only the name of the cloud save that the server has just confirmed.</summary>
     public static void Settle(string user, string id) => Write(user, [id]);
 
     public static byte[] ToFile(string user, string id) => Encoding.UTF8.GetBytes($"{user}\n{id}");

@@ -5,8 +5,8 @@ using ProtoBuf;
 namespace Lumora.Online;
 
 /// <summary>
-/// The classes whose names may occur in a cloud save: those that a save file distinguishes by a tag, which are the modifiers of tokens and the
-/// milestones. A milestone of a kind that no longer exists is read as a plain one.
+/// Lists the classes that a cloud save may name, which are the saved states of tokens and the milestones. No other class is ever created from its
+/// text. A milestone of a kind that no longer exists is read as a plain one.
 /// </summary>
 internal sealed class LegacyMilestoneSerializationBinder(IEnumerable<Type> records) : ISerializationBinder
 {

@@ -9,10 +9,14 @@ namespace Lumora.Online;
 public sealed class AdPacing
 {
     private const string FirstStartKey = "Pellkit.FirstStart";
-    /// <summary>The number of ads of each kind whose time is saved. A higher limit for a period is never reached.</summary>
+    /// <summary>
+    /// For how many ads of each kind the time is saved. A limit in the remote configuration that is higher than this has no effect.
+    /// </summary>
     private const int Remembered = 100;
 
-    /// <summary>When the last ads ended, the latest first. They are saved, so that a restart shortens no pause.</summary>
+    /// <summary>
+    /// When the last ads of each kind ended, the latest first. This is saved, so that the pauses between ads also hold after a restart.
+    /// </summary>
     private readonly Dictionary<AdKind, List<long>> _shown = [];
     private RemoteConfig? _shipped;
     private long _firstStart;

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Lumora.Online;
 
 /// <summary>
-/// The thread of the desktop layer, which runs jobs in their order and ends with the game. Without a window, game time is faster than
-/// any thread, so the jobs are posted to the frame loop instead.
+/// The thread that does the work of <see cref="PellkitBridge"/>, one job after the other. It ends with the game. Without a window, game time runs
+/// faster than any thread, so the jobs run in the game's frames instead.
 /// </summary>
 public sealed class BridgeWorker
 {
@@ -28,7 +28,8 @@ public sealed class BridgeWorker
     public static bool IsHeadless => Game.Current.Options.Gpu is null;
 
     /// <summary>
-    /// Adds a job. Called on the main thread. A job must not wait for the main thread, which waits for all jobs when the game ends.
+    /// Adds a job to the thread's queue. Called on the main thread. A job must never wait for the main thread, because the main thread waits for all
+    /// jobs when the game ends.
     /// </summary>
     public void Post(Action job)
     {
@@ -38,7 +39,7 @@ public sealed class BridgeWorker
             _jobs.Add(job);
     }
 
-    /// <summary>Runs an action on the main thread, after the callbacks that earlier jobs have posted. Called by jobs.</summary>
+    /// <summary>Runs an action on the main thread. Called by jobs. The actions run in the order in which the jobs have added them.</summary>
     public void Answer(Action action) => _main.Post(static action => ((Action)action!)(), action);
 
     private void Work()

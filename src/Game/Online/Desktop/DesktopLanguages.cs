@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>Finds out which languages the player reads, and which tables of texts for them are in the data folder.</summary>
+/// <summary>Finds out which languages the player reads, and which translations the data folder contains for them.</summary>
 public static class DesktopLanguages
 {
     public const string DownloadFolder = $"{PellkitBridge.Folder}/localizations";
@@ -12,7 +12,7 @@ public static class DesktopLanguages
     public static string[] Prioritized() =>
         (TableCode(Preferences.GetText(PellkitConfig.OverrideLanguageKey)) ?? TableCode(Device.Locale)) is { } code and not "en" ? [code, "en"] : ["en"];
 
-    /// <summary>Returns the full paths of the tables in the data folder.</summary>
+    /// <summary>Returns the full paths of the files with translations in the data folder.</summary>
     public static string[] Downloaded() =>
         DataFolder.Path is { } folder ? [.. DataFolder.List($"{DownloadFolder}/*").Select(name => Path.GetFullPath(Path.Combine(folder, name)))] : [];
 

@@ -6,12 +6,12 @@ using Newtonsoft.Json.Linq;
 namespace Lumora.Online;
 
 /// <summary>
-/// The SDK's native layer on a desktop. It answers from files and preferences, shows its screens in the game's window, and writes
-/// reports to the data folder. Nothing is sent to a network.
+/// Replaces on a desktop what the publisher's SDK calls on phones. It answers from files and preferences, shows its own screens in the game's window,
+/// and writes reports to the data folder. Nothing is sent over a network.
 /// </summary>
 public sealed class PellkitBridge
 {
-    /// <summary>The folder with the SDK's own files, below the data folder.</summary>
+    /// <summary>The folder for the files of the publisher's SDK, within the data folder.</summary>
     public const string Folder = "pellkit";
 
     private const string AdsAvailableKey = "Pellkit.AdsAvailable";
@@ -27,7 +27,10 @@ public sealed class PellkitBridge
 
     public PellkitBridge() => Reports = new(_worker);
 
-    /// <summary>Whether ads are available, which is a preference. Without a window they are unavailable until it is set.</summary>
+    /// <summary>
+    /// Whether ads are available, according to a saved preference. If the preference has not been set, they are available only when the game has a
+    /// window.
+    /// </summary>
     public static bool AdsAvailable
     {
         get => Preferences.GetInt(AdsAvailableKey, BridgeWorker.IsHeadless ? 0 : 1) > 0;
@@ -36,7 +39,7 @@ public sealed class PellkitBridge
 
     public ReportFile Reports { get; }
 
-    /// <summary>Whether reports are kept. This ends when the player takes back the privacy consent.</summary>
+    /// <summary>Whether reports are written to the data folder. This ends when the player takes back the privacy consent.</summary>
     public bool KeepsReports => Game.IsRunning && !Preferences.Has(ConsentRevokedKey);
 
     public void SetCallback(PellkitBridgeCallbacks callbacks) => _callbacks = callbacks;
@@ -65,7 +68,9 @@ public sealed class PellkitBridge
     public string GetPrioritizedLanguages() => JsonConvert.SerializeObject(DesktopLanguages.Prioritized());
     public string GetCurrentLanguage() => DesktopLanguages.Prioritized()[0];
 
-    /// <summary>Sets the language, or returns to that of the system if the code is empty. The task ends when the texts are in use.</summary>
+    /// <summary>
+    /// Sets the game's language, or returns to the system's language if the code is empty. The task ends when the new texts are in use.
+    /// </summary>
     public Task ChangeLanguage(string code)
     {
         Preferences.SetText(PellkitConfig.OverrideLanguageKey, code);
@@ -84,24 +89,24 @@ public sealed class PellkitBridge
     public bool ShowRewarded(string place) =>
         IsRewardedAvailable(place) && ShowAd(AdKind.Rewarded, place, watched => _callbacks?.OnRewardedClosed(watched));
 
-    /// <summary>Saves the player's rating. Returns false, because there is no store page to open.</summary>
+    /// <summary>Saves how the player has rated the game. Returns false, because a desktop has no store page to open.</summary>
     public bool ShowCustomRateAppPopup(int rate)
     {
         Preferences.SetInt(RatingKey, rate);
         return false;
     }
 
-    /// <summary>Shows the support page. Returns its address, or an empty text when it could not be shown. The page sends no requests.</summary>
+    /// <summary>Shows the support page that is part of the game. Returns its address, or an empty text when it could not be shown.</summary>
     public string OpenSupportPage(string extra) =>
         Open(SupportScreen.Address, _ => _callbacks?.OnSupportResult(false)) ? SupportScreen.Address : "";
 
-    /// <summary>Reports the request to open the publisher's catalogue, which only exists on phones.</summary>
+    /// <summary>Reports that the player wanted to open the publisher's catalogue of games, which only exists on phones.</summary>
     public void ShowPellCatalogue(string placement, string parameters) =>
         Track("showPellCatalogue", [("placement", placement), ("parameters", parameters)]);
 
     public bool IsGdprApplicable() => !Preferences.Has(ConsentRevokedKey);
 
-    /// <summary>Notes that the player has taken back the privacy consent. No reports are kept from then on.</summary>
+    /// <summary>Notes that the player has taken back the privacy consent. No reports are written from then on.</summary>
     public void RevokeGdprConsent() => Preferences.SetInt(ConsentRevokedKey, 1);
 
     public void Track(string method, (string Name, object? Value)[] arguments)

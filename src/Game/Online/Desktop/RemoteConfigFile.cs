@@ -3,20 +3,20 @@ using Newtonsoft.Json;
 namespace Lumora.Online;
 
 /// <summary>
-/// Delivers the remote configuration: the file in the data folder or, without one, the shipped configuration. The file is checked
-/// once a second, and delivered again whenever it has changed.
+/// Reads the remote configuration from the data folder or, if there is none, the one that ships with the game. The file is checked once a second, so
+/// that changes take effect while the game runs.
 /// </summary>
 public sealed class RemoteConfigFile(BridgeWorker worker, PellkitBridgeCallbacks callbacks)
 {
     public const string Shipped = "Pellkit/pellkit_remote_config.json";
-    /// <summary>The path of the player's own configuration, below the data folder.</summary>
+    /// <summary>The path of the remote configuration within the data folder.</summary>
     public const string Name = $"{PellkitBridge.Folder}/remote_config.json";
 
     private const double SecondsBetweenLooks = 1;
 
     private readonly string? _path = DataFolder.Path is { } folder ? Path.GetFullPath(Path.Combine(folder, Name)) : null;
     private double _nextLook = Clock.RealTime + SecondsBetweenLooks;
-    /// <summary>The last text that was read, whether or not it was valid. Only the worker uses it.</summary>
+    /// <summary>The text of the configuration that was read last, whether or not it was valid. Used only by the thread that reads the file.</summary>
     private string? _seen;
     private Action? _look;
 

@@ -3,12 +3,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Online;
 
-/// <summary>One report as the native layer has received it. The time is in UTC.</summary>
+/// <summary>One report about the player's actions, as the publisher's SDK would send it. The time is in UTC.</summary>
 public sealed record Report(DateTime Time, string Method, (string Name, object? Value)[] Arguments)
 {
     public object? this[string name] => Array.Find(Arguments, argument => argument.Name == name).Value;
 
-    /// <summary>Returns the report as a line of the file.</summary>
+    /// <summary>Returns the report as one line of JSON, as it is written to the file.</summary>
     public string ToJson() => ToJsonObject().ToString(Formatting.None);
 
     /// <summary>

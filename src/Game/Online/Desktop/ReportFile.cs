@@ -4,13 +4,15 @@ using System.Text;
 namespace Lumora.Online;
 
 /// <summary>
-/// The local file of reports, with one line of JSON for each, which the worker writes. A full file replaces the previous
-/// one. Without a data folder the reports stay in memory.
+/// The local file to which reports are written, one in each line as JSON. When it is full, it replaces the previous file, and a new one begins.
+/// Without a data folder, reports are only kept in memory.
 /// </summary>
 public sealed class ReportFile
 {
-    /// <summary>The path of the present file and that of the previous one, below the data folder.</summary>
-    public const string Name = $"{PellkitBridge.Folder}/analytics.jsonl", OldName = $"{PellkitBridge.Folder}/analytics.old.jsonl";
+    /// <summary>The path of the file to which reports are written now, within the data folder.</summary>
+    public const string Name = $"{PellkitBridge.Folder}/analytics.jsonl";
+    /// <summary>The path of the previous file, which was full, within the data folder.</summary>
+    public const string OldName = $"{PellkitBridge.Folder}/analytics.old.jsonl";
     public const long MostBytes = 4 << 20;
 
     private const int MostInMemory = 20_000, MostLatest = 20;
@@ -31,7 +33,7 @@ public sealed class ReportFile
     }
 
     public IReadOnlyList<Report> InMemory => _inMemory;
-    /// <summary>The last reports since the launch, the oldest first. They are kept with and without a data folder.</summary>
+    /// <summary>The last reports since the launch, the oldest first. They are kept in memory whether or not there is a data folder.</summary>
     public IReadOnlyCollection<Report> Latest => _latest;
 
     public void Add(Report report)

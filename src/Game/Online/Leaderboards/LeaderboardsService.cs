@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>The leaderboards that the server defines, loaded once in each launch. Fields have the names that the server uses.</summary>
+/// <summary>The leaderboards that the game server has, which are loaded once in each launch. Fields have the names that the server uses.</summary>
 public static class LeaderboardsService
 {
     public sealed class LeaderboardsDto
@@ -13,14 +13,16 @@ public static class LeaderboardsService
         public string? id, name;
         public LeaderboardResetDto? reset;
         public DivisionSettings[]? settings;
-        /// <summary>Start and end of the leaderboard, in the format of ISO 8601.</summary>
-        public string? start_time, end_time;
+        /// <summary>The start of the leaderboard's first season, in the format of ISO 8601.</summary>
+        public string? start_time;
+        /// <summary>The end of the leaderboard, in the format of ISO 8601. Empty when it has none.</summary>
+        public string? end_time;
     }
 
     public sealed class LeaderboardResetDto
     {
         public bool Promotions, ResetScore, Shuffle;
-        /// <summary>When the seasons end, in cron notation.</summary>
+        /// <summary>When the seasons of the leaderboard end, in cron notation.</summary>
         public string? Schedule;
     }
 

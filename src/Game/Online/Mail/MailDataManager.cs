@@ -10,8 +10,8 @@ public sealed class MailData
 }
 
 /// <summary>
-/// The ids of all mails whose reward has been paid, even if the server does not know it yet. They are saved
-/// in the cloud together with the player's balance.
+/// The ids of all mails whose rewards the player has received, even if the server does not know that yet. They are saved in the cloud together with
+/// the player's balance, so that no mail is paid twice.
 /// </summary>
 public sealed class MailDataManager : SingletonCloudSavableDataManager<MailDataManager, MailData>
 {

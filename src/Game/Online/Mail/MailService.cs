@@ -2,17 +2,17 @@ using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
-/// <summary>Loads the player's mail from the server, and tells the server which mails have been claimed. The caller pays the rewards.</summary>
+/// <summary>Loads the player's mails from the server, and tells the server which of them have been claimed. The caller pays the rewards.</summary>
 public static class MailService
 {
-    /// <summary>A mail, with the field names that the server uses.</summary>
+    /// <summary>One mail from the server to the player. Fields have the names that the server uses.</summary>
     public sealed class MailDto
     {
         public string? id, title, description, attachment, expired_at;
         public int code;
         public bool read, claimed;
 
-        /// <summary>Reads the attachment. Null when there is none or it does not fit the type.</summary>
+        /// <summary>Reads the data that is attached to the mail. Null when there is none or it is of another type.</summary>
         public T? GetAttachment<T>() where T : class
         {
             try
@@ -40,8 +40,8 @@ public static class MailService
     public static void FetchMails() => Fetch().Forget();
 
     /// <summary>
-    /// Marks mails as claimed and tells the server. Call this together with the payment: the mails count as
-    /// claimed from then on, even if the requests fail.
+    /// Marks mails as claimed and tells the server. Call this together with the payment of their rewards, because they count as claimed even if the
+    /// server cannot be reached.
     /// </summary>
     public static void ClaimMailRewards(List<string>? mailIds)
     {
@@ -71,7 +71,7 @@ public static class MailService
         ClaimMailRewards(_mails?.Where(static mail => !mail.claimed && MailDataManager.IsPaid(mail.id)).Select(static mail => mail.id!).ToList());
     }
 
-    /// <summary>Marks a mail as claimed. Returns whether the server can be told now.</summary>
+    /// <summary>Marks a mail as claimed. Returns whether the server can be told about it now.</summary>
     private static bool MarkClaimed(string? id)
     {
         if (id is null)

@@ -1,4 +1,4 @@
 namespace Lumora.Online;
 
-/// <summary>Whether the receiver of a report may drop some of its repeats.</summary>
+/// <summary>Whether the receiver may leave out repeated reports of the same kind.</summary>
 public enum PKEventLimit { Disabled = 0, Enabled = 1 }

@@ -4,7 +4,7 @@ namespace Lumora.Online;
 
 public enum EInitState { None = 0, Platform = 1, RemoteConfig = 2, Consent = 3, IDFA = 4, Gdpr = 5, Done = 6 }
 
-/// <summary>Starts the SDK and keeps track of its native layer's start, which has seven steps.</summary>
+/// <summary>Starts the publisher's SDK, and keeps track of the seven steps of this start.</summary>
 public sealed class PKManager
 {
     public const int Version = 2026062300;

@@ -25,17 +25,19 @@ public static class Pellkit
     public static bool showCustomRateAppPopup(int rate) => Bridge.ShowCustomRateAppPopup(rate);
     public static string? OpenSupportPage(string extra) => Bridge.OpenSupportPage(extra);
 
-    /// <summary>Whether an ad can be shown now. For half a second the answer is kept for all places with the same kind of ad.</summary>
+    /// <summary>Whether an ad can be shown now. The answer is kept for half a second, for all places with the same kind of ad.</summary>
     public static bool isInterstitialAvailable(string place, int countdown) => PellkitInternal.AdsManager.Instance.IsInterstitialAvailable(place, countdown);
     /// <inheritdoc cref="isInterstitialAvailable"/>
     public static bool isRewardedAvailable(string place) => PellkitInternal.AdsManager.Instance.IsRewardedAvailable(place);
 
-    /// <summary>Shows an interstitial. Returns false when none can be shown; the callback is not called then.</summary>
+    /// <summary>
+    /// Shows an interstitial ad and calls the callback when it has closed. Returns false when none can be shown; the callback is not called then.
+    /// </summary>
     public static bool showInterstitial(string place, Action? onCloseCallback) => PellkitInternal.AdsManager.Instance.ShowInterstitial(place, onCloseCallback);
 
     /// <summary>
-    /// Shows an interstitial, after a countdown if the remote configuration has that switched on. The countdown is in
-    /// seconds; with 0, the remote configuration sets its length.
+    /// Shows an interstitial ad, after a countdown if the remote configuration has that switched on. The countdown's length is in seconds; with 0, it
+    /// comes from the remote configuration.
     /// </summary>
     /// <param name="onCloseCallback">Called when the ad has closed. Not called when there is no ad at the end of the countdown.</param>
     public static bool showInterstitialWithPopup(string place, int countdown, Action? onShowCallback, Action? onCloseCallback) =>
@@ -44,7 +46,7 @@ public static class Pellkit
     /// <summary>Shows a rewarded video. The callback is always called, and says whether the reward was earned.</summary>
     public static void showRewarded(string place, Action<bool>? onCloseCallback) => PellkitInternal.AdsManager.Instance.ShowRewarded(place, onCloseCallback);
 
-    /// <summary>Has no effect, because the native layer is started without banners.</summary>
+    /// <summary>Does nothing, because the SDK is used without banner ads.</summary>
     public static void showBanner() { }
     /// <inheritdoc cref="showBanner"/>
     public static void hideBanner() { }
@@ -88,7 +90,9 @@ public static class Pellkit
 
     public static void trackApplicationLoaded() => Bridge.Track(nameof(trackApplicationLoaded));
 
-    /// <summary>Reports that a rewarded video has been offered. Unlike other reports, this one is dropped while the SDK is still starting.</summary>
+    /// <summary>
+    /// Reports that the player was offered a rewarded video. Unlike other reports, it is lost if the publisher's SDK has not finished starting.
+    /// </summary>
     public static void trackRewardedOffer(string place, string extra, PKEventLimit eventLimit)
     {
         if (PKManager.Instance.IsInitialized)

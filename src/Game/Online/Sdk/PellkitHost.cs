@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>The SDK's own object, which exists in all scenes. It reports exceptions and measures the frame rate.</summary>
+/// <summary>The object of the publisher's SDK that exists in all scenes. It reports exceptions and measures the frame rate.</summary>
 public sealed class PellkitHost : Component
 {
     private FrameRateSampler? _frameRate;

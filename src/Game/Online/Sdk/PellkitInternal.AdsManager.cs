@@ -1,9 +1,9 @@
 namespace Lumora.Online;
 
-/// <summary>Contains classes of the SDK whose names the game uses for its own classes.</summary>
+/// <summary>Contains those classes of the publisher's SDK that have the same name as a class of the game.</summary>
 internal static class PellkitInternal
 {
-    /// <summary>Requests ads from the native layer, and keeps the callback for the ad that is on screen.</summary>
+    /// <summary>Requests ads from <see cref="PellkitBridge"/>, and keeps the callback for the ad that is on screen.</summary>
     public sealed class AdsManager
     {
         private static AdsManager? _instance;
@@ -89,7 +89,9 @@ internal static class PellkitInternal
         public void OnRewardedClosed(bool rewarded) => Interlocked.Exchange(ref _rewardedClosed, null)?.Invoke(rewarded);
     }
 
-    /// <summary>Keeps the last answer for one kind of ad. It uses a clock that does not change with the device's date.</summary>
+    /// <summary>
+    /// Keeps for a short time whether one kind of ad is available. It measures this time by a clock that does not change with the device's date.
+    /// </summary>
     private sealed class Availability(string warning)
     {
         private const double ValidMilliseconds = 499;
@@ -98,7 +100,7 @@ internal static class PellkitInternal
 
         public bool Answer { get; set; }
 
-        /// <summary>Notes that a new answer is being requested. Returns false while the last answer is still valid.</summary>
+        /// <summary>Called before asking again whether an ad is available. Returns false while the last answer can still be used.</summary>
         public bool BeginQuery()
         {
             var now = Math.Round(Clock.RealTime * 1000);

@@ -4,7 +4,8 @@ using ProtoBuf;
 
 namespace Lumora.Shop;
 
-/// <summary>The piggy bank. Orders on the main board put gems into it. The highest mark reached sets its price, and it pays all it holds.</summary>
+/// <summary>The piggy bank. Orders on the main board put gems into it. The highest threshold that it has reached sets its price, and buying it pays
+/// all the gems in it.</summary>
 public sealed class PiggyBankManager : SingletonCloudSavableDataManager<PiggyBankManager, PiggyBankManager.PiggyBankData>
 {
     [ProtoContract]
@@ -20,7 +21,7 @@ public sealed class PiggyBankManager : SingletonCloudSavableDataManager<PiggyBan
     public static event Action? EventRestarted;
     /// <summary>Raised before <see cref="CurrentProgress"/> changes, with the amounts before and after. A full bank reports equal amounts.</summary>
     public static event Action<int, int>? AmountUpdated;
-    /// <summary>Raised when an order has filled the bank up to one mark or more, with the index of the lowest of them.</summary>
+    /// <summary>Raised when an order has filled the bank up to one or more thresholds, with the index of the lowest of them.</summary>
     public static event Action<int>? ThresholdReached;
 
     public static PiggyBankConfig Config => PurchaseConfig.PiggyBankConfig;
@@ -39,11 +40,11 @@ public sealed class PiggyBankManager : SingletonCloudSavableDataManager<PiggyBan
         });
     }
 
-    /// <summary>The index of the next mark to be reached, or of the last one when all are reached.</summary>
+    /// <summary>The index of the next threshold that the bank will reach, or of the last one when it has reached all.</summary>
     public static int GetNextClosestThresholdIndex() => Math.Min(CountReached(CurrentProgress), Config.ThresholdsCount - 1);
     public static int GetNextClosestResourceAmount() => Config.Amounts.ElementAtOrDefault(GetNextClosestThresholdIndex());
 
-    /// <summary>The highest mark that is reached, or null.</summary>
+    /// <summary>The highest threshold that the bank has reached, or null if it has reached none.</summary>
     public static PiggyBankConfig.ThresholdData? GetCurrentThresholdData() => CountReached(CurrentProgress) is > 0 and var reached ? Config.GetThresholdData(reached - 1) : null;
 
     public static PiggyBankThresholdProduct? GetCurrentProduct() => GetCurrentThresholdData() is { } threshold

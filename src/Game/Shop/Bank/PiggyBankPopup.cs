@@ -5,7 +5,7 @@ using Lumora.Online;
 
 namespace Lumora.Shop;
 
-/// <summary>Sells the content of the piggy bank. Below the first mark its button leads to the board instead.</summary>
+/// <summary>Sells the content of the piggy bank. While that is too little to be sold, the popup's button leads to the board instead.</summary>
 public sealed class PiggyBankPopup : Popup<PurchaseViewParam>
 {
     private const int FlyingGems = 7;

@@ -1,6 +1,6 @@
 namespace Lumora.Shop;
 
-/// <summary>A mark on the piggy bank's bar. One that is reached is larger, golden, and glows.</summary>
+/// <summary>The marker of a price on the piggy bank's bar. Once the bank has reached it, it is larger, golden, and glows.</summary>
 public sealed class PiggyBankThresholdView : Element
 {
     private const float ReachedScale = 1.32f;

@@ -3,7 +3,7 @@ using Lumora.Merge;
 
 namespace Lumora.Shop;
 
-// The pictures and colours of the shop. They ship with the game, and no remote text changes them.
+// The pictures and colours of the shop. They ship with the game, and no remote configuration changes them.
 public sealed partial class PurchaseConfig
 {
     public const string StandInIcon = "UI/circle";

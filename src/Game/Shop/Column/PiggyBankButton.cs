@@ -1,6 +1,7 @@
 namespace Lumora.Shop;
 
-/// <summary>The piggy bank's button, with a bar up to the next mark. It stands on the main page and, for a moment, over the board.</summary>
+/// <summary>The piggy bank's button, with a bar that fills up to the next threshold. It stands on the main page and, for a moment, over the
+/// board.</summary>
 public sealed class PiggyBankButton : OfferButton
 {
     [Stored] private Merge.PiggyBankProgressBar _progressBar = null!;

@@ -20,8 +20,10 @@ public sealed class DynamicOffersPopup : Popup<DynamicOffersPopup.Param>
     [Stored] private Text _priceText = null!;
     [Stored] private ShinyAnimatedButton _buyButton = null!, _adButton = null!;
     [Stored] private BaseButton _noThanksButton = null!;
-    /// <summary>The places of the buy button when it stands alone and beside the button for a video.</summary>
-    [Stored] private Transform _oneButtonAnchor = null!, _twoButtonsAnchor = null!;
+    /// <summary>The place of the buy button when it stands alone.</summary>
+    [Stored] private Transform _oneButtonAnchor = null!;
+    /// <summary>The place of the buy button when it stands beside the button for a video.</summary>
+    [Stored] private Transform _twoButtonsAnchor = null!;
 
     private bool _isTaking;
 

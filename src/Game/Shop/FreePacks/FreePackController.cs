@@ -22,8 +22,10 @@ public sealed class FreePackController
         Timer.Elapsed += StartNewTimer;
     }
 
-    /// <summary>Raised when the pack can no longer be taken for a while, and when it can again, with the product's id.</summary>
-    public static event Action<string>? TimerStarted, TimerElapsed;
+    /// <summary>Raised with the product's id when its free pack can no longer be taken for a while.</summary>
+    public static event Action<string>? TimerStarted;
+    /// <summary>Raised with the product's id when its free pack can be taken again.</summary>
+    public static event Action<string>? TimerElapsed;
     public static event Action<string, TimeSpan>? ResetTimerTick;
 
     public IRewardSlotsParams Product { get; internal set; }

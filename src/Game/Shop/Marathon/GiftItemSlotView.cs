@@ -19,8 +19,10 @@ public sealed class GiftItemSlotView : ListElement
     [Stored] private FadeGroup _fadeGroup = null!;
     /// <summary>The effects for each cover. The first ones also serve covers that are not listed.</summary>
     [Stored] private GlowEffects[] _glowEffects = [];
-    /// <summary>The sizes of a picture. That of a token has a margin, and that of a currency has none.</summary>
-    [Stored] private float _tokenSize, _currencySize;
+    /// <summary>The size of a token's picture, which includes a margin.</summary>
+    [Stored] private float _tokenSize;
+    /// <summary>The size of a currency's picture, which has no margin.</summary>
+    [Stored] private float _currencySize;
 
     private BundleProduct.Slot? _slot;
     private GlowEffects _effects = null!;

@@ -80,7 +80,8 @@ public sealed class GiftMarathonDataManager : SingletonBaseDataManager<GiftMarat
         Instance.Save();
     }
 
-    /// <summary>Moves on past gifts that are used up, also if the settings allow fewer than before. After its end the chain begins anew.</summary>
+    /// <summary>Returns the record after moving it on past gifts that are used up, even if the settings now allow fewer than before. After its end
+    /// the chain begins anew.</summary>
     private static GiftMarathonData Settled()
     {
         if (!HasChain)

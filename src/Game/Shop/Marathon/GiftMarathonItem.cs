@@ -142,7 +142,7 @@ public sealed class GiftMarathonItem : ListElement, Velmoran.ObjectPool.ICreatab
 
     private void ShowCount(int taken) => _availableCountText.Value = $"{Gift.AvailableCount - taken}/{Gift.AvailableCount}";
 
-    /// <summary>Moves and widens the price into the room that the lock leaves. Both shares run from 0 to 1.</summary>
+    /// <summary>Moves the price to the middle of the button and widens it, as the lock beside it disappears. Both values run from 0 to 1.</summary>
     private void WidenPrice(float moved, float widened)
     {
         _purchaseText.SetLocalPositionX(_purchaseTextDefaultLocalPosX * (1 - moved));

@@ -4,7 +4,7 @@ using Lumora.Online;
 
 namespace Lumora.Shop;
 
-/// <summary>Sells the end of interstitials. It may open while a curtain waits for it, so its template lies before the curtain.</summary>
+/// <summary>Sells the end of interstitials. It may open while an overlay covers the screen, so its template lies in front of that.</summary>
 public sealed class NoAdsMessageBox : MessageBox<NoAdsMessageBox.NoAdsPopupParam>
 {
     public sealed class NoAdsPopupParam : PurchaseViewParam
@@ -51,7 +51,7 @@ public sealed class NoAdsMessageBox : MessageBox<NoAdsMessageBox.NoAdsPopupParam
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);
-        // Without a curtain the box steps back, because it would hide its own tooltips and flights.
+        // Without an overlay behind it, the box steps back, because it would hide its own tooltips and flights.
         Position = Position with { Z = Fade.Overlay != null ? _depthBeforeCurtain : 0 };
         PurchaseManager.PricesKnown += ShowPrice;
         _purchaseButton.StartPunch(PunchDelay);

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Shop;
 
-/// <summary>The price of the piggy bank from one of its marks on.</summary>
+/// <summary>The price of the piggy bank once it has reached a certain threshold.</summary>
 public sealed class PiggyBankThresholdProduct : Product
 {
     [Stored] private GameResource _resource;

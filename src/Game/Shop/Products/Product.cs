@@ -2,7 +2,7 @@ namespace Lumora.Shop;
 
 public enum ProductType { Consumable = 0, NonConsumable = 1, Subscription = 2 }
 
-/// <summary>Something that is sold for money. All users share the catalogue's object, until a remote text replaces it.</summary>
+/// <summary>Something that is sold for money. All users share the catalogue's object, until a new remote configuration replaces it.</summary>
 public abstract class Product(string id = "", ProductType type = default, float referencePrice = 0)
 {
     [Stored] private string _id = id;

@@ -13,7 +13,7 @@ public static class PurchaseManager
     private static readonly Dictionary<string, Product> ById = [], ByInternalId = [];
     private static bool _isAsking;
 
-    /// <summary>Raised when prices are known: at the start, and for the new products of every remote text.</summary>
+    /// <summary>Raised when prices are known: at the start, and for the new products of every remote configuration.</summary>
     public static event Action? PricesKnown;
     public static event Action<Product, PurchaseReason>? PurchaseStarted;
     /// <summary>Raised when a purchase has succeeded, before the buyer's own code goes on. What handlers save is written with the goods.</summary>
@@ -29,7 +29,7 @@ public static class PurchaseManager
     /// <summary>The products of the catalogue, one for each id.</summary>
     public static IReadOnlyCollection<Product> Products => ById.Values;
 
-    /// <summary>Reads the catalogue, at the start and after every remote text, before anybody asks for a product.</summary>
+    /// <summary>Reads the catalogue, at the start and after every remote configuration, before anybody asks for a product.</summary>
     public static void Init()
     {
         PurchaseConfig.Init();

@@ -22,7 +22,7 @@ public sealed class StoreLedger : SingletonBaseDataManager<StoreLedger, StoreLed
         [ProtoMember(2)] public PurchaseDataManager.DeferredProduct Goods = new();
     }
 
-    /// <summary>Payments whose goods are in memory only. Until those are saved, a write for a later payment must keep them.</summary>
+    /// <summary>The payments whose goods are in memory only. Until the goods are saved, the list on the disk must keep these payments.</summary>
     private readonly HashSet<Payment> _delivered = [];
 
     /// <summary>Records a payment on the disk. Returns null when that fails, and then nothing was bought.</summary>

@@ -29,7 +29,8 @@ public sealed class TokensSaleConfig
 
     /// <summary>The number of minutes after which the sale changes.</summary>
     public int Cooldown => _cooldown > 0 ? _cooldown : MinutesInADay;
-    /// <summary>The price in gems for the first change ahead of time in a window. Each further one costs more, up to the maximum.</summary>
+    /// <summary>The price in gems for the player's first change of the sale ahead of time. Each further one costs more, up to the maximum, until the
+    /// sale changes by itself.</summary>
     public int SkipPrice => _skipPrice;
     public int SkipPriceIncrease => _skipPriceIncrease;
     public int MaxPrice => _maxPrice;

@@ -19,7 +19,7 @@ public sealed partial class ShopDataManager
 
     private static TokensSaleConfig Sale => PurchaseConfig.TokensSaleConfig;
 
-    /// <summary>The time at which the token sale changes next. Its windows are counted from local midnight.</summary>
+    /// <summary>The time at which the token sale next changes by itself. The periods between two changes are counted from local midnight.</summary>
     public static DateTime GetNextTokensRefreshTime()
     {
         var (now, window) = (Clock.Now, TokensCategoryCooldown);
@@ -28,7 +28,7 @@ public sealed partial class ShopDataManager
 
     public static List<TokenSlotData> GetTokensSlotsDatas(string gameId) => GetSale(gameId).SlotDatas;
 
-    /// <summary>The token sale of a board for the present window.</summary>
+    /// <summary>The token sale of a board, which is renewed first if its time is over.</summary>
     public static TokensCategorySaveData GetSale(string gameId)
     {
         if (!TokensCategorySaveData.TryGetValue(gameId, out var sale))

@@ -51,7 +51,8 @@ public sealed partial class ShopDataManager : SingletonCloudSavableDataManager<S
         Instance.Save();
     }
 
-    /// <summary>Clears the counts of an earlier day. They are dated today then, so a look at tomorrow does not bring today's gifts again.</summary>
+    /// <summary>Clears the counts of an earlier day. The empty counts are dated today, so that a player who sets the clock to tomorrow and back does
+    /// not get today's gifts again.</summary>
     public static void RenewDailyLimits(ShopCategoryType category)
     {
         if (!IsOutdated(category))

@@ -3,16 +3,16 @@ using ProtoBuf;
 
 namespace Lumora.Shop;
 
-/// <summary>The token sale of one board, for one window of the day.</summary>
+/// <summary>The token sale of one board, which changes at fixed times of the day.</summary>
 [ProtoContract]
 public sealed class TokensCategorySaveData
 {
-    /// <summary>The local time at which the sale changes.</summary>
+    /// <summary>The local time at which the sale next changes by itself.</summary>
     [ProtoMember(1)] public DateTime RefreshTime;
-    /// <summary>How often the player has changed the sale for gems in this window.</summary>
+    /// <summary>How often the player has changed the sale for gems since it last changed by itself.</summary>
     [ProtoMember(2)] public int RefreshedTimes;
     [ProtoMember(3)] public List<TokenSlotData> SlotDatas = [];
-    /// <summary>All that the sale has offered in this window.</summary>
+    /// <summary>All tokens that the sale has offered since it last changed by itself.</summary>
     [ProtoMember(4)] public List<TokenSlotData> SlotsCache = [];
 
     public bool ContainsCached(TokensSaleConfig.TokenInfo token) => SlotsCache.Exists(slot => slot.Equals(token.TokenType, token.Level));

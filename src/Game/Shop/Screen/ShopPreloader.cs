@@ -5,7 +5,7 @@ public static class ShopPreloader
 {
     /// <summary>The longest time for which the opening shop waits for its pictures, in seconds.</summary>
     private const float Patience = 0.5f;
-    /// <summary>The pause between two slices of work in seconds, since other preloaders are at work too.</summary>
+    /// <summary>The pause between two steps of the preloading in seconds, since other preloaders are at work too.</summary>
     private const float Pause = 0.05f;
     private const string TemplateEnding = ".template.json";
 

@@ -3,13 +3,19 @@ namespace Lumora.Shop;
 /// <summary>Stretches the shop's window from the top bar to the lower edge of the screen.</summary>
 public sealed class ShopWindowFit : SafeAreaFit
 {
-    /// <summary>The distances from the top bar to the window, and from the window to the screen's lower edge.</summary>
-    [Stored] private float _above, _below;
-    /// <summary>The distances from the window's edges to those of the lists.</summary>
-    [Stored] private float _headHeight, _footHeight;
+    /// <summary>The distance from the top bar to the window.</summary>
+    [Stored] private float _above;
+    /// <summary>The distance from the window to the lower edge of the screen.</summary>
+    [Stored] private float _below;
+    /// <summary>The distance from the window's upper edge to that of the lists.</summary>
+    [Stored] private float _headHeight;
+    /// <summary>The distance from the window's lower edge to that of the lists.</summary>
+    [Stored] private float _footHeight;
     [Stored] private Image _panel = null!;
-    /// <summary>The parts at the upper and the lower edge of the lists.</summary>
-    [Stored] private Transform _head = null!, _foot = null!;
+    /// <summary>Holds what moves with the upper edge of the lists.</summary>
+    [Stored] private Transform _head = null!;
+    /// <summary>Holds what moves with the lower edge of the lists.</summary>
+    [Stored] private Transform _foot = null!;
     [Stored] private ShopListView[] _lists = [];
 
     /// <summary>The visible area of the lists, in the window's own units.</summary>

@@ -14,8 +14,10 @@ public sealed class BundleItemSlotView : ListElement
     [Stored] private Text _amount = null!;
     [Stored] private ParticleSystem _vfx = null!;
     [Stored] private FadeGroup _fadeGroup = null!;
-    /// <summary>The sizes of a picture. That of a token has a margin, and that of a currency has none.</summary>
-    [Stored] private float _tokenSize, _currencySize;
+    /// <summary>The size of a token's picture, which includes a margin.</summary>
+    [Stored] private float _tokenSize;
+    /// <summary>The size of a currency's picture, which has no margin.</summary>
+    [Stored] private float _currencySize;
 
     private BundleProduct.ItemSlot? _slot;
     private int _turn;

@@ -2,7 +2,8 @@ using ProtoBuf;
 
 namespace Lumora.Shop;
 
-/// <summary>The player's last absence, which lies between the two local times. A new player has the largest date in both, and so none.</summary>
+/// <summary>The player's last absence, from the exit to the entry in local time. A new player has the latest possible date in both fields, and so no
+/// absence.</summary>
 [ProtoContract]
 public sealed class WelcomeBackData
 {

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The pool of chat runners and of the buttons for answers.</summary>
+/// <summary>The pool of the objects that play a chat's script and of the buttons for the player's answers.</summary>
 public sealed class ChatPool : Pool<ChatPool, ChatPoolItem, ChatPoolComponent, string>;
 
 public sealed class ChatPoolItem : PoolItem<string>;

@@ -4,7 +4,7 @@ namespace Lumora.Story;
 public sealed class PhoneChatStage(EpisodeConfig episode, ChatStageData data) : BaseStage<ChatStageData>(episode, data)
 {
     private PhoneChatRunner? _runner;
-    /// <summary>Cancelled when the runner goes back to its pool, from which the next chat takes the very same one.</summary>
+    /// <summary>Cancelled when this stage's chat runner goes back to its pool, because the next chat uses the same runner.</summary>
     private CancellationToken _held;
 
     public override void Start()

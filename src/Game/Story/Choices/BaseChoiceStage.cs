@@ -37,10 +37,12 @@ public abstract class BaseChoiceStage<TScene> : BaseStage<ChoiceStageViewModel> 
 
     protected ChoicesPage? ChoicesPage { get; private set; }
     protected TScene? Scene => Episode.SceneAs<TScene>();
-    /// <summary>The seconds of the game's time from the verdict until the options go. With 0 they stay.</summary>
+    /// <summary>
+    /// How long the options stay after the verdict on the player's pick, in seconds of the game's time. With 0 they are not hidden.
+    /// </summary>
     protected virtual float HidePanelDelay => 1;
 
-    /// <summary>The options that the player sees. The configuration of withdrawn answers counts choices from 0.</summary>
+    /// <summary>The options that the configuration has not withdrawn. It counts an episode's choices from 0.</summary>
     private ChoiceStageItemViewModel[] VisibleItems =>
         [.. _items.Where(item => !ChoicesReplacementConfig.IsChoiceRestricted(Episode.Id, Index - 1, item.Index))];
 

@@ -13,7 +13,9 @@ public sealed class ChoiceStageItemViewModel(ChoiceData data)
     public string Animation => data.Animation;
     public bool IsCorrect => data.IsCorrect;
 
-    /// <summary>Whether the option is paid with a video. A button that finds none available clears this for the rest of the run.</summary>
+    /// <summary>
+    /// Whether the option costs a video. If no video is available, the option's button clears this for the rest of the story's run.
+    /// </summary>
     public bool IsAds { get; set; }
     public RewardAdsPlacement AdPlacement { get; private set; } = RewardAdsPlacement.epic_choise_click;
     /// <summary>The option's position among all options of its stage, hidden ones included.</summary>

@@ -1,6 +1,8 @@
 namespace Lumora.Story;
 
-/// <summary>A choice on the standard scene, which acts for the choices 1 to 3. Any other choice offers its options and plays nothing.</summary>
+/// <summary>
+/// A choice in an episode with the standard scene. The scene plays the choices 1 to 3, and any other choice only offers its options.
+/// </summary>
 public class DefaultChoiceStage(EpisodeConfig episode, ChoiceStageViewModel data, int index) : BaseChoiceStage<DefaultEpisodeScene>(episode, data, index)
 {
     private DefaultEpisodeScene.Operations? Acting => Scene?.OperationsOf(Index);
@@ -24,7 +26,9 @@ public class DefaultChoiceStage(EpisodeConfig episode, ChoiceStageViewModel data
     protected override Task Animation(int index, Action reaction) => Acting?.Answers[index](reaction) ?? Task.CompletedTask;
 }
 
-/// <summary>The first choice of a later slice, whose intro <see cref="PreloadSlicedEpisodeStage"/> has just played.</summary>
+/// <summary>
+/// The first choice of an episode's second or later slice. Its intro is left out, because <see cref="PreloadSlicedEpisodeStage"/> has just played it.
+/// </summary>
 public sealed class SkippedIntroChoiceStage(EpisodeConfig episode, ChoiceStageViewModel data, int index) : DefaultChoiceStage(episode, data, index)
 {
     protected override Task IntroAnimation() => Task.CompletedTask;

@@ -7,7 +7,8 @@ using Lumora.Online;
 namespace Lumora.Story;
 
 /// <summary>
-/// A page with three cards for bucks, and a video that pays some. Whoever opens the page acts on the choice, remembers it and closes the page.
+/// A page with three options on cards, which cost bucks, and a video that earns some. Whoever opens the page acts on the choice, saves it and closes
+/// the page.
 /// </summary>
 public sealed class ThreeChoicesPage : Page<ThreeChoicesPage.ThreeChoicesParam>
 {

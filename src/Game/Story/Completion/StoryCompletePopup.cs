@@ -6,8 +6,8 @@ using Lumora.Online;
 namespace Lumora.Story;
 
 /// <summary>
-/// The popup that celebrates the end of a story. The story's currency has been paid before the popup opens, and only a video adds to that. Its tokens
-/// are queued when the popup opens.
+/// The popup that celebrates the end of a story. The story's currency is paid before it opens, and only a video adds to that. The tokens go into the
+/// board's reward queue when it opens.
 /// </summary>
 public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompletePopupParams>
 {
@@ -39,7 +39,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
 
     [Stored] private Text _multiplierLabel = null!, _rewardAmountLabel = null!, _moreRewardAmountLabel = null!, _followersCount = null!;
     [Stored] private Image _rewardCurrencyIcon = null!, _moreRewardCurrencyIcon = null!, _backgroundFade = null!;
-    /// <summary>Hides all of the set that is not in the photo.</summary>
+    /// <summary>The mat around the photo, which hides the rest of the episode's scene.</summary>
     [Stored] private Image _mount = null!;
     [Stored] private GetOrNoButtonsElement _getOrNoButtons = null!;
     [Stored] private ShinyButton _buttonOk = null!;
@@ -145,7 +145,7 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
     private static Task Fly(Currency currency, Image from) =>
         MainTopBar.Get(currency)?.ApplyWithEffects(from.Transform.Position, LayerHelper.MessageBox, Particles) ?? Task.CompletedTask;
 
-    /// <summary>Makes the photo's window higher, and moves all that lies below it.</summary>
+    /// <summary>Makes the photo's window higher by the given height, and moves everything below it down.</summary>
     private void SizePhoto(float growth)
     {
         _photo.Size = _photo.Size with { Y = _photoHeight + growth };

@@ -11,18 +11,20 @@ public sealed partial class EpisodeConfig
     public IReadOnlyList<EpisodeSlice> Slices => Config?.Slices ?? [];
     public int SlicesCount => Slices.Count;
     public int CompletedSliceCount => NarrativeDataManager.GetCompletedSliceCount(this);
-    /// <summary>The number of slices that are left to complete. At least one until the story is completed.</summary>
+    /// <summary>The number of the story's slices that are left to complete. At least 1 until the whole story is completed.</summary>
     public int SlicesLeft => IsFinishedOnce ? 0 : Math.Max(1, SlicesCount - CompletedSliceCount);
     public int ViewedChoicesCount => NarrativeDataManager.GetViewdChoicesCount(this);
     public bool IsFinishedOnce => this.IsStoryCompleted();
 
-    /// <summary>The index of the slice to play next, which other members call the last one. 0 when all slices are completed.</summary>
+    /// <summary>
+    /// The index of the story's slice that the player plays next, which other members call the last one. 0 when all slices are completed.
+    /// </summary>
     public int LastUncompletedSliceIndex => Enumerable.Range(0, SlicesCount).FirstOrDefault(slice => !NarrativeDataManager.IsStoryCompleted(this, slice));
     public bool IsLastSliceFinishedOnce => NarrativeDataManager.IsStoryCompleted(this, LastUncompletedSliceIndex);
     public bool IsLastSlicePurchased => NarrativeDataManager.IsEpisodeSlicePurchased(_id, LastUncompletedSliceIndex);
     public int LastSliceRequiredStars => Slices.ElementAtOrDefault(LastUncompletedSliceIndex)?.RequiredStars ?? 0;
     public int RequiredStars => LastSliceRequiredStars;
-    /// <summary>Whether the next slice has been paid for or costs nothing.</summary>
+    /// <summary>Whether the next slice of the story has been paid for or costs nothing.</summary>
     public bool IsPurchased => LastSliceRequiredStars == 0 || IsLastSlicePurchased;
 
     public static EpisodeConfig? GetEpisodeData(Person person, string episodeId) => person.Config()?.Episodes.Find(episode => episode.Id == episodeId);

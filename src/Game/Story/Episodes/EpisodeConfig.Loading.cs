@@ -13,7 +13,9 @@ public sealed partial class EpisodeConfig
 
     /// <summary>The loaded stage data, in the order of <see cref="DataReferences"/>.</summary>
     public BaseStageData?[] Datas { get; private set; } = [];
-    /// <summary>The progress bar on the splash. The part named by the scene's address is left for whoever places the scene.</summary>
+    /// <summary>
+    /// The progress of the story's loading, which the splash shows. The entry named by the scene's address is reported by whoever places the scene.
+    /// </summary>
     public Progresses Progresses { get; private set; } = new();
 
     /// <summary>Loads what the story needs. Returns false when the player has given up after a failure.</summary>
@@ -46,7 +48,7 @@ public sealed partial class EpisodeConfig
         }
     }
 
-    /// <summary>Reads a story that ships with the program while something else is on the screen, so that its curtain waits for little.</summary>
+    /// <summary>Reads a story that ships with the program while something else is on the screen, so that its loading screen is short.</summary>
     public async Task ReadAhead()
     {
         if (Game.Current.Options.Gpu is null)
@@ -82,7 +84,8 @@ public sealed partial class EpisodeConfig
     }
 
     /// <summary>
-    /// Loads stage data, scene and looks. A second attempt passes quickly over what the first has brought. Only the caller asks the player.
+    /// Loads the story's stage data, scene and looks. A second attempt passes quickly over what the first has loaded. After a failure only the caller
+    /// asks the player.
     /// </summary>
     private async Task LoadContent()
     {

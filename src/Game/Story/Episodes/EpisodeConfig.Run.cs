@@ -11,7 +11,10 @@ public sealed partial class EpisodeConfig
 
     private CancellationTokenSource? _run;
 
-    /// <summary>Raised when the run has reached the point that the event's name tells. Each comes before the static event of the same kind.</summary>
+    /// <summary>
+    /// Raised when a run of the story has been set up, has started, has failed, goes back to its last checkpoint, or was unloaded. Each comes before
+    /// the static event of the same kind.
+    /// </summary>
     public event Action? Inited, Started, Failed, Restarted, Unloaded;
     public static event Action<EpisodeConfig>? StaticInited, StaticStarted, StaticFailed, StaticRestarted, StaticUnloaded;
 
@@ -29,10 +32,10 @@ public sealed partial class EpisodeConfig
     public bool IsPlaying { get; private set; }
     /// <summary>Whether the last run has completed the story for the first time.</summary>
     public bool IsCompletedOnce { get; private set; }
-    /// <summary>Cancelled when the story is unloaded. The stages wait with it.</summary>
+    /// <summary>Cancelled when the story is unloaded, which ends everything that its stages wait for.</summary>
     public CancellationToken WhileLoaded => _run?.Token ?? new(canceled: true);
 
-    /// <summary>Builds the run from what <see cref="Preload"/> has loaded, and starts it.</summary>
+    /// <summary>Builds the story's run from what <see cref="Preload"/> has loaded, and starts it.</summary>
     /// <param name="sliceIndex">The slice to play. -1 for the whole story.</param>
     public void Init(int sliceIndex)
     {

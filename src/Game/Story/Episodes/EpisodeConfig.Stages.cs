@@ -3,26 +3,27 @@ namespace Lumora.Story;
 // This part makes the list of stages for one run.
 public sealed partial class EpisodeConfig
 {
-    /// <summary>The number of outfit and choice stages met so far, while the list is made.</summary>
+    /// <summary>The number of outfit and choice stages that were added so far, while the list of a run's stages is made.</summary>
     private int _sceneStages;
 
     /// <summary>
-    /// The choices of the episode whose list was made last, including those outside its slice. The figures' poses follow from them.
+    /// The choices of the episode whose list of stages was made last, including those outside the slice that is played. They determine the figures'
+    /// poses.
     /// </summary>
     public static List<ChoicesStageData> ChoicesStageDatas { get; } = [];
 
     public List<IStage> Stages { get; } = [];
 
-    /// <summary>The slice that is being played or was played last. -1 for the whole story.</summary>
+    /// <summary>The index of the story's slice that is being played or was played last. -1 for the whole story.</summary>
     public int SliceIndex { get; set; } = -1;
-    /// <summary>The number of steps in the progress bar, over all slices.</summary>
+    /// <summary>The number of steps in the episode's progress bar, over all its slices.</summary>
     public int TotalStages { get; private set; }
-    /// <summary>The number of outfit and choice stages in the slices before this one.</summary>
+    /// <summary>The number of outfit and choice stages in the episode's slices before the one that is played.</summary>
     public int StartStage { get; private set; }
-    /// <summary>The step at which the progress bar begins.</summary>
+    /// <summary>The step at which the episode's progress bar begins, which is not the first one when a later slice is played.</summary>
     public int StartStageIndex => Math.Max(StartStage - 1, 0);
 
-    /// <summary>Adds a stage to the list. Stage data call it while the list is made.</summary>
+    /// <summary>Adds a stage to the list of the run. The stage data call it while that list is made.</summary>
     public void AddStage(IStage stage)
     {
         Stages.Add(stage);
@@ -31,8 +32,8 @@ public sealed partial class EpisodeConfig
     }
 
     /// <summary>
-    /// Adds an outfit or a choice, which slices can cut off. Those outside the slice are made too, so that their options and their steps of the bar
-    /// are counted. The first one after the slice only plays its intro.
+    /// Adds an outfit or choice stage if the slice that is played contains it. Stages outside the slice are made too, because their options and their
+    /// steps in the progress bar count. Of the first stage after the slice only the intro is played.
     /// </summary>
     /// <param name="make">Makes the stage from its number, and from whether a later slice begins with it.</param>
     public void AddSceneStage(Func<int, bool, IStage> make)

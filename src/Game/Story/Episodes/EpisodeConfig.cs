@@ -55,15 +55,15 @@ public sealed partial class EpisodeConfig : SettingsAsset
     public bool HasRestartCount => Preferences.Has(RestartCountKey);
 
     private string RestartCountKey => "EpisodeConfig.StartCount." + _id;
-    /// <summary>The slice whose reward is paid. A run of the whole story pays as the first slice.</summary>
+    /// <summary>The slice of the story whose reward is paid. A run of the whole story pays the reward of the first slice.</summary>
     private EpisodeSlice? PayingSlice => Slices.ElementAtOrDefault(Math.Max(SliceIndex, 0));
 
     /// <summary>Finds one of the outfits on offer by the id of its set.</summary>
     public SkinSetData? GetSkin(string? skin) => _choiceSuitSkinDataset.Find(set => set.Skin == skin);
 
     /// <summary>
-    /// The set that comes with the outfit in a look. Each outfit on offer may have such an addition, at the same position among the sets that the
-    /// story grants.
+    /// Finds the extra set of items that comes with one of the outfits on offer, if the look contains that outfit. The extra set has the same
+    /// position among the sets that the story grants.
     /// </summary>
     public SkinSetData? GetAdditionTo(SkinModificationBuilder look) =>
         _skinDataset.ElementAtOrDefault(_choiceSuitSkinDataset.FindIndex(set => set.Items.All(item => look.GetSkin(item.Category) == item.Skin)));

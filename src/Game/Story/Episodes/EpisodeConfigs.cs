@@ -34,7 +34,7 @@ public sealed class EpisodeConfigEntry
 /// <summary>A part of an episode that is bought and played on its own.</summary>
 public sealed class EpisodeSlice
 {
-    /// <summary>The number of outfit and choice stages in the slice. 0 for all that remain.</summary>
+    /// <summary>The number of outfit and choice stages in the slice. 0 for all that remain in the episode.</summary>
     public int Stages;
     public Currency RewardCurrency;
     public int RewardAmount;

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The catalogue of persons and stories. All of it ships with the program, and only what a story plays may be remote.</summary>
+/// <summary>The catalogue of persons and stories. It ships with the program, while the files that a story plays may be downloaded.</summary>
 public sealed class EpisodeStorage : SingletonConfigAsset<EpisodeStorage>
 {
     [Stored] private List<PersonConfig> _personDatas = [];

@@ -40,7 +40,7 @@ public sealed class ChoiceSkinPage : Page<ChoiceSkinPage.ChoicesSkinPageParam>, 
 
     private BaseNolaView? Nola => ViewParam.Nola != null ? ViewParam.Nola : null;
 
-    /// <summary>Puts the set over the saved look, and makes the result the current look.</summary>
+    /// <summary>Puts a set over Nola's saved look, and makes the result her current look.</summary>
     public static SkinModificationBuilder GetChangedSkin(SkinSetData set)
     {
         SkinModificationBuilder.ResetCurrent();

@@ -3,7 +3,7 @@ namespace Lumora.Story;
 /// <summary>The settings of a stage that offers outfits. The outfits themselves are listed by the episode.</summary>
 public class ChoiceSuitStageData : BaseStageData
 {
-    /// <summary>Whether the scene plays its shot "Suit" before the cards come.</summary>
+    /// <summary>Whether the scene plays the section "Suit" of its staging before the outfit cards appear.</summary>
     [Stored] private bool _showTransition;
 
     public bool ShowTransition => _showTransition;

@@ -14,7 +14,10 @@ public sealed class ShowerChoiceSuitStage(EpisodeConfig episode, ChoiceSuitStage
     private const string LookAfterwards = "Pajama_AfterShower";
     private const float FeetAboveCards = 1.8f;
 
-    /// <summary>Raises the house so that Nola's feet stand free of the cards, as far as the room reaches below the screen.</summary>
+    /// <summary>
+    /// How the house is raised while the player chooses, so that the cards do not cover Nola's feet. It rises only as far as the room reaches below
+    /// the screen.
+    /// </summary>
     private static HouseFraming Framing => new(Math.Clamp(RoomView.RoomPartHeight / 2 - RoomView.HalfScreenHeight, 0, FeetAboveCards), TabletLift: 6, TabletStature: 0.7f);
 
     protected override async Task IntroAnimation()

@@ -3,8 +3,13 @@ namespace Lumora.Story;
 /// <summary>The settings of one person of the story: name, face, colour and the level that opens the contact.</summary>
 public sealed class PersonConfig : SettingsAsset
 {
-    /// <summary>Ranks in the contact list, from its end. Each step outweighs all that are added below it.</summary>
-    private const long Nobody = long.MaxValue, Locked = Nobody - 1, Finished = Nobody - 2;
+    /// <summary>The rank of the rows for unknown persons, with which the contact list ends.</summary>
+    private const long Nobody = long.MaxValue;
+    /// <summary>The rank in the contact list of persons whom the player has yet to meet.</summary>
+    private const long Locked = Nobody - 1;
+    /// <summary>The rank in the contact list of persons who have told all their stories.</summary>
+    private const long Finished = Nobody - 2;
+    // Each of these steps outweighs all smaller ones that can be added to a rank.
     private const long AboveLevel = long.MaxValue / 2, PerStar = 100_000_000, OnlyAChat = 10_000_000;
 
     [Stored] private Person _person;

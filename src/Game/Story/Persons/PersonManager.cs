@@ -17,7 +17,9 @@ public static class PersonManager
 
     private static Dictionary<Person, PersonConfig> PersonDictionary => _personDictionary ??= Register();
 
-    /// <summary>Forgets the catalogue. It is read at the next question, so that the start does not wait for it.</summary>
+    /// <summary>
+    /// Forgets the catalogue of persons. It is read again when it is next needed, so that the start of the game does not wait for it.
+    /// </summary>
     public static void Init() => _personDictionary = null;
 
     /// <summary>Finds a person by name. Upper and lower case count.</summary>

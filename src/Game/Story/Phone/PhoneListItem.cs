@@ -13,15 +13,17 @@ public sealed partial class PhoneListItem : BasePhoneListItem
     [Stored] private SceneObject _counter = null!;
     [Stored] private Text _completedCounter = null!;
     [Stored] private EpisodeListView _listView = null!;
-    /// <summary>One of these signs shows while the bubble speaks of no card: there is more to come, or all has been told.</summary>
-    [Stored] private SceneObject _typingDots = null!, _hearts = null!;
+    /// <summary>The sign in the bubble that the person has more stories to tell.</summary>
+    [Stored] private SceneObject _typingDots = null!;
+    /// <summary>The sign in the bubble that the person has told all stories.</summary>
+    [Stored] private SceneObject _hearts = null!;
 
     private EpisodeListElementAdapter? _nextAdapter;
     private EpisodeConfig? _nextStory;
 
-    /// <summary>The only card of all rows that shines.</summary>
+    /// <summary>The story card that shines because it was selected last, in whichever row of the contact list.</summary>
     public static EpisodeListElementAdapter? StaticSelectedItem { get; private set; }
-    /// <summary>Whether a lesson may help, because nothing was bought since the phone opened.</summary>
+    /// <summary>Whether a lesson may still guide the player on the phone, because nothing was bought since it opened.</summary>
     public static bool IsTutorialNecessary { get; private set; }
 
     public bool IsFirst { get; set; }

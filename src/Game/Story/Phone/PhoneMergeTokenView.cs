@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Story;
 
-/// <summary>The icon of a token, with a mark when the token is there already.</summary>
+/// <summary>The icon of a token, with a mark if the token counts as completed.</summary>
 public sealed class PhoneMergeTokenView : Component, Velmoran.ObjectPool.IReleasable
 {
     [Stored] private TokenSpriteElement _token = null!;

@@ -5,7 +5,7 @@ namespace Lumora.Story;
 /// <summary>The page with Nola's phone, where her contacts are listed.</summary>
 public sealed class PhonePage : Page
 {
-    /// <summary>The number of strangers with whom the list always ends.</summary>
+    /// <summary>The number of rows for unknown persons at the end of the contact list.</summary>
     private const int Placeholders = 2;
 
     [Stored] private PhoneListView _listView = null!;

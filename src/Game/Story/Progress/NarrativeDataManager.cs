@@ -20,7 +20,7 @@ public sealed class NarrativeDataManager : SingletonCloudSavableDataManager<Narr
     /// <summary>The person whom the chat button last announced as a new contact.</summary>
     public static Person LastUnlockedPerson => Record.LastUnlockedPerson;
 
-    /// <summary>The number of completed slices. A story without slices in the settings counts as one.</summary>
+    /// <summary>The number of completed slices over all stories. A story without slices in the settings counts as one.</summary>
     public static int CompletedStoryCount =>
         Record.StoryData.Sum(static data => data.IsCompleted ? EpisodeConfigs.GetConfig(data.Id)?.SliceCount ?? 1 : data.CompletedSlices.Count);
 

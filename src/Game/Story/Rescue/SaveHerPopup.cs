@@ -29,7 +29,7 @@ public sealed class SaveHerPopup : Popup
 
     public static event Action? StaticClickSave, StaticClickNo;
 
-    /// <summary>Whether a rescue is free. This is decided once, and ends with the episode that the settings name.</summary>
+    /// <summary>Whether rescuing Nola costs no video, which holds until the player has completed the episode that the settings name.</summary>
     public static bool IsFreeSave => _isFreeSave ??= BeginsFree();
 
     protected override void OnCreate()

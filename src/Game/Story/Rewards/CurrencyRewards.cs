@@ -1,9 +1,9 @@
 namespace Lumora.Story;
 
-/// <summary>Counts the bucks that a run has earned. The wallet gets nothing from it.</summary>
+/// <summary>Counts the bucks that one run of a story has earned. It does not pay them into the player's wallet.</summary>
 public sealed class BucksReward(int amount) : BaseStoryReward
 {
-    /// <summary>The bucks earned since the run began.</summary>
+    /// <summary>The bucks earned since the story's run began.</summary>
     public static int Amount { get; internal set; }
 
     public override bool KeepOnRestart => true;
@@ -12,7 +12,7 @@ public sealed class BucksReward(int amount) : BaseStoryReward
     public override string ToString() => $"Bucks Reward : {amount}";
 }
 
-/// <summary>Counts the gems that a run has earned. The wallet gets nothing from it.</summary>
+/// <summary>Counts the gems that one run of a story has earned. It does not pay them into the player's wallet.</summary>
 public sealed class GemsReward(int amount) : BaseStoryReward
 {
     public static int Amount { get; internal set; }

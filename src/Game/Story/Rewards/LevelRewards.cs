@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>All that one run has earned. A list that is made while another one is open is granted as a part of that one.</summary>
+/// <summary>All rewards that one run of a story has earned. A list that is made while another one is open is granted as a part of that one.</summary>
 public sealed class LevelRewards : BaseStoryReward
 {
     private static LevelRewards? _main;
@@ -13,11 +13,11 @@ public sealed class LevelRewards : BaseStoryReward
         MarkAsCurrent();
     }
 
-    /// <summary>Raised just before the main list is granted.</summary>
+    /// <summary>Raised just before the main list of a run's rewards is granted.</summary>
     public static event Action<LevelRewards>? RewardApplied;
     public static event Action? Cleared;
 
-    /// <summary>The list that takes new rewards. After a run it is still that run's list.</summary>
+    /// <summary>The list that takes new rewards while a story runs. After the run it is still that run's list.</summary>
     public static LevelRewards? Current { get; private set; }
 
     public string StoryId { get; }

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Story;
 
-/// <summary>Tokens for the board's reward queue. The settings of an episode hold one, too.</summary>
+/// <summary>A reward of tokens, which go into the board's reward queue. The settings of an episode can contain one, too.</summary>
 public sealed class MergeItemsReward : BaseStoryReward
 {
     [Stored] private TokenInfo[] _tokens = [];

@@ -3,7 +3,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>Looks that the salon offers from now on.</summary>
+/// <summary>A reward that unlocks looks, which the salon offers from then on.</summary>
 public sealed class UnlockSkinReward(IReadOnlyList<BaseSkinItemData> items) : BaseStoryReward
 {
     public override bool KeepOnRestart => true;
@@ -17,7 +17,9 @@ public sealed class UnlockSkinReward(IReadOnlyList<BaseSkinItemData> items) : Ba
     public override string ToString() => "Unlocked Skins: " + Listed(items.Select(static item => item.Skin));
 }
 
-/// <summary>Looks that the player owns from now on. Nola keeps them on only while the player has no salon in which to dress her.</summary>
+/// <summary>
+/// A reward of looks, which the player owns from then on. Nola keeps them on only while the player has no salon in which to dress her.
+/// </summary>
 public sealed class UseSkinReward(IReadOnlyList<BaseSkinItemData> items) : BaseStoryReward
 {
     public override bool KeepOnRestart => true;

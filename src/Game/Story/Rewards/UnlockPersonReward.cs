@@ -1,7 +1,8 @@
 namespace Lumora.Story;
 
 /// <summary>
-/// New contacts for the last slice of a story. An earlier slice uses this reward up without effect, and the next run adds it again.
+/// New contacts that the player gets by completing the last slice of a story. After an earlier slice the reward has no effect, and the next run adds
+/// it again.
 /// </summary>
 public sealed class UnlockPersonReward(params Person[] persons) : BaseStoryReward
 {

@@ -120,7 +120,7 @@ public class BaseEpisodeScene : Component
         Event.Raise(stage, EpisodeState.IntroLoop);
     }
 
-    /// <summary>Plays the intro once more, with a hard cut.</summary>
+    /// <summary>Plays the stage's intro again for a replay, cutting to it without a transition.</summary>
     public async Task Restart(int stage, params BaseStageAnimation[] animations)
     {
         Sounds.Intro(stage);

@@ -2,7 +2,7 @@ namespace Lumora.Story;
 
 /// <summary>
 /// The standard scene of an episode: an outfit and three choices, with a camera that follows the action. An episode's script overrides the operations
-/// to which it adds something. A replay calls <c>PreRestart</c> behind the curtain, then <c>Restart</c>.
+/// to which it adds something. A replay calls <c>PreRestart</c> while the screen is covered, then <c>Restart</c>.
 /// </summary>
 public class DefaultEpisodeScene : BaseEpisodeScene
 {
@@ -85,14 +85,16 @@ public class DefaultEpisodeScene : BaseEpisodeScene
     public virtual Task ActionR3(Action? action) => ActionR(3, action);
     public virtual Task ActionAD3(Action? action) => ActionAD(3, action);
 
-    /// <summary>Lets every figure stand as the stages before have left it, for a later slice that begins with this stage.</summary>
+    /// <summary>
+    /// Puts every figure into the pose in which the earlier stages have left it, for a slice of the episode that begins with this stage.
+    /// </summary>
     public void InitIntro(int stage)
     {
         GroupAnimations?.InitTransitionToStage(stage);
         Sounds.Transition(stage);
     }
 
-    /// <summary>Plays the intro with which a later slice begins.</summary>
+    /// <summary>Plays the intro of the stage with which a second or later slice of the episode begins.</summary>
     public Task IntroByStage(int stage)
     {
         InvokeIntroSliced(stage);
@@ -110,10 +112,12 @@ public class DefaultEpisodeScene : BaseEpisodeScene
         DoFollowTarget = true;
     }
 
-    /// <summary>Brings back what the script has changed on the way to this stage, such as the music, for a later slice that begins with it.</summary>
+    /// <summary>
+    /// Restores what the script has changed in earlier stages, such as the music, for a slice of the episode that begins with this stage.
+    /// </summary>
     protected virtual void GoOnFrom(int stage) { }
 
-    /// <summary>Called at a cue of the screenplay that is meant for the script.</summary>
+    /// <summary>Called at an event in Nola's clips that is meant for the episode's script.</summary>
     protected virtual void OnNolaSkeletonEvent(string eventName) { }
 
     protected override void OnLateUpdate()

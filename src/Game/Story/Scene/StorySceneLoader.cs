@@ -5,8 +5,8 @@ using Velmoran.AssetManagement;
 namespace Lumora.Story;
 
 /// <summary>
-/// Brings an episode's scene into the game for one run. There is one such scene at most: a later run of the same episode borrows it, and any other
-/// episode removes it first.
+/// Brings an episode's scene into the game for one run. Only one such scene exists at a time: a later run of the same episode uses it again, and any
+/// other episode removes it first.
 /// </summary>
 public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfig story)
 {
@@ -24,7 +24,7 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
 
     public BaseEpisodeScene? Scene { get; private set; }
     public bool IsLoaded { get; private set; }
-    /// <summary>Whether the scene is borrowed, and is as the run before has left it.</summary>
+    /// <summary>Whether the scene was taken over from an earlier run of the episode, and is still as that run has left it.</summary>
     public bool WasLoadedBefore { get; private set; }
 
     /// <summary>Removes the scene of a story, even when the run that placed it has been followed by others.</summary>
@@ -41,8 +41,9 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
     }
 
     /// <summary>
-    /// Has the pictures of a scene that is on the device drawn while the curtain still falls or a chat comes first, because they take longer than all
-    /// else. A launch's first scene brings the figures that all scenes share, and is read only when the curtain is closed.
+    /// Prepares the pictures of a scene that is on the device while the loading screen still appears or a chat comes first, because they take longer
+    /// than all else. The first scene after the program's start also brings the figures that all scenes share, so it is read only when the loading
+    /// screen covers everything.
     /// </summary>
     public static async Task PrepareSceneOf(EpisodeConfig story, Task curtain)
     {
@@ -67,8 +68,8 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
     }
 
     /// <summary>
-    /// Places the scene, and leaves the curtain up. It asks for a retry until it succeeds, and ends as cancelled when the scene is unloaded
-    /// meanwhile.
+    /// Places the scene, and leaves the loading screen up. It asks the player to retry until it succeeds, and ends as cancelled when the scene is
+    /// unloaded meanwhile.
     /// </summary>
     /// <param name="withInit">Whether a new scene is set up for the episode's beginning.</param>
     public async Task Load(bool withInit)
@@ -114,7 +115,8 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
     }
 
     /// <summary>
-    /// Frees the memory of the episodes' pictures. When a film comes next, its pictures are drawn already, and all are freed after it.
+    /// Frees the memory of the episodes' pictures, unless a film comes next, whose pictures are prepared already. In that case all are freed after
+    /// the film.
     /// </summary>
     private static void FreePictures()
     {
@@ -126,8 +128,8 @@ public sealed class StorySceneLoader(AssetReference sceneReference, EpisodeConfi
     private static string StagingOf(string scene) => FolderOf(scene) + Path.GetFileNameWithoutExtension(StagingFile);
 
     /// <summary>
-    /// Reads the parts of a scene in slices, while something else moves on the screen. A downloaded scene comes out of its bundle at once, so only
-    /// what it names is read.
+    /// Reads the parts of a scene over several frames, while something else moves on the screen. A downloaded scene comes out of its bundle at once,
+    /// so only the files that it names are read.
     /// </summary>
     public static async Task ReadPartsOf(string scene)
     {

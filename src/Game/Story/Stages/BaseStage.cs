@@ -1,6 +1,9 @@
 namespace Lumora.Story;
 
-/// <summary>A stage that does nothing by itself. Its flows wait with <see cref="EpisodeConfig.WhileLoaded"/>.</summary>
+/// <summary>
+/// The base class of a story's stages, which does nothing by itself. Everything that a stage waits for ends when
+/// <see cref="EpisodeConfig.WhileLoaded"/> is cancelled.
+/// </summary>
 public abstract class BaseStage(EpisodeConfig episode) : IStage
 {
     public event Action? Complete;
@@ -17,7 +20,7 @@ public abstract class BaseStage(EpisodeConfig episode) : IStage
     public virtual void Rollback() { }
     public virtual void Exit() { }
 
-    /// <summary>Runs a flow that leads to the stage's end. After an error in it the player is taken home.</summary>
+    /// <summary>Follows a task that leads to the stage's end. After an error in it the player is taken home.</summary>
     protected void Follow(Task flow) => episode.StageController.Guard(flow).Forget();
 
     protected virtual void OnComplete() => Complete.Raise();

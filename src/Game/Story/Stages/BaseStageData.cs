@@ -12,6 +12,6 @@ public abstract class BaseStageData : SettingsAsset
     public virtual Task Load() => Task.CompletedTask;
     public virtual void Unload() { }
 
-    /// <summary>Reads in slices what <see cref="Load"/> would take long over, while something else is on the screen.</summary>
+    /// <summary>Reads over several frames what <see cref="Load"/> would take long over, while something else is on the screen.</summary>
     public virtual Task ReadAhead() => Task.CompletedTask;
 }

@@ -1,6 +1,8 @@
 namespace Lumora.Story;
 
-/// <summary>A list of stages written by hand, in place of the one that the stage data would give. Slices do not cut it.</summary>
+/// <summary>
+/// A list of stages written by hand, in place of the one that the stage data would give. The slices of an episode do not shorten it.
+/// </summary>
 public abstract class CustomStoryStages : SettingsAsset
 {
     /// <summary>Fills the list of a run's stages.</summary>

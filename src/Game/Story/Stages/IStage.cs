@@ -12,7 +12,7 @@ public interface IStage
     void Init();
     /// <summary>Begins the stage and returns at once. The stage may have completed by then.</summary>
     void Start();
-    /// <summary>Prepares a replay behind the curtain.</summary>
+    /// <summary>Prepares a replay while the screen is covered.</summary>
     /// <param name="save">Whether only the failed stage is played again. Otherwise the story falls back to its last checkpoint.</param>
     void PreRestart(bool save);
     /// <summary>Begins the replay. The task ends when the replay is set up, not when it is over.</summary>

@@ -58,7 +58,7 @@ public sealed class StageController
         return Guard(CurrentStage.Restart(save));
     }
 
-    /// <summary>Waits for a flow without which the running stage cannot end. After an error in it the stage counts as broken.</summary>
+    /// <summary>Waits for a task without which the running stage cannot end. After an error in it the stage counts as broken.</summary>
     public async Task Guard(Task flow)
     {
         try

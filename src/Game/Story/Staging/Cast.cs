@@ -1,9 +1,9 @@
 namespace Lumora.Story;
 
 /// <summary>
-/// Plays a <see cref="Staging"/> on its scene. It makes an object for each role, unless the template has one of that name on the stage, and gives the
-/// scene its figures and sounds. The clip that the camera's figure plays says which moment of which shot it is, so everything else follows the
-/// scene's operations and its speed. This component must stand before the scene's own one, which follows the camera afterwards.
+/// Plays a <see cref="Staging"/> on its scene. It makes an object for each role that the template does not have yet, and gives the scene its figures
+/// and sounds. The clip that the camera's figure plays says which moment of which shot it is. This component must stand before the scene's own one,
+/// which moves the camera afterwards.
 /// </summary>
 [Needs(typeof(SceneSounds))]
 public sealed class Cast : Component
@@ -13,7 +13,8 @@ public sealed class Cast : Component
     [Stored] private SkeletonAnimation _camera = null!;
     [Stored] private GroupStageAnimations _group = null!;
     /// <summary>
-    /// Whether figures that a script does not have play along with the camera's. It is for scripts that call their figures by name.
+    /// Whether figures that were made for roles missing from the template play the camera's clips. It is for scripts that call their own figures by
+    /// name.
     /// </summary>
     [Stored] private bool _leadsTheOthers;
 
@@ -24,17 +25,17 @@ public sealed class Cast : Component
 
     public Staging? Staging => _staging;
     public Shot Shot { get; private set; } = null!;
-    /// <summary>The seconds since the shot began. They go on while the shot rests after its end.</summary>
+    /// <summary>The seconds since the present shot of the staging began. They go on while the shot rests after its end.</summary>
     public float Time { get; private set; }
 
-    /// <summary>The seconds that lasting motions follow. They go on from one shot into the next.</summary>
+    /// <summary>The time that lasting motions such as swaying follow, in seconds. It goes on from one shot of the staging into the next.</summary>
     internal float Beat { get; private set; }
-    /// <summary>The number of frames that have been played. Each role is placed once in a frame.</summary>
+    /// <summary>The number of frames that the staging has been played for, by which each role is placed only once in a frame.</summary>
     internal int Take { get; private set; }
 
     internal Performer PerformerOf(Role role) => _performers[role];
 
-    /// <summary>Has all pictures of the scene drawn, because no gag may wait for one in its middle. It also works on a template.</summary>
+    /// <summary>Prepares all pictures of the scene, so that no gag has to wait for one in its middle. It also works on a template.</summary>
     public void PreparePictures()
     {
         foreach (var piece in AllBelow<SpriteRenderer>())

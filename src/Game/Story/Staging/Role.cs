@@ -11,6 +11,6 @@ public sealed class Role(string name)
     public string? Piece { get; init; }
     /// <summary>The size that the order "scale 1" stands for.</summary>
     public float Size { get; init; } = 1;
-    /// <summary>Whether the role is there for one shot only.</summary>
+    /// <summary>Whether the role exists for one shot of the staging only.</summary>
     public bool IsExtra { get; init; }
 }

@@ -1,13 +1,16 @@
 namespace Lumora.Story;
 
-/// <summary>An intro, an answer or a whole clip. It begins as the shot before it ended, whatever the player saw last.</summary>
+/// <summary>
+/// One section of an episode's staging: an intro, an answer, or a cartoon's whole clip. It begins as the section before it ended, whatever the player
+/// saw last.
+/// </summary>
 public sealed class Shot(string name, float length, bool loses)
 {
     /// <summary>The name of the shot that is seen behind the outfit cards.</summary>
     public const string Start = "Start";
     /// <summary>The name of the only shot in a cartoon's clip.</summary>
     public const string Clip = "Clip";
-    /// <summary>The end of the name of an answer's second half.</summary>
+    /// <summary>The ending of a shot's name that marks the second half of an answer.</summary>
     public const string Reaction = "Reaction";
 
     public string Name => name;

@@ -6,7 +6,7 @@ namespace Lumora.Story;
 /// </summary>
 public sealed class Staging : EngineObject
 {
-    /// <summary>The names of the two roles that every staging has.</summary>
+    /// <summary>The names of the camera's role and of Nola's, which every staging has.</summary>
     public const string Camera = "Camera", Nola = "Nola";
 
     public List<Role> Roles { get; } = [];

@@ -10,7 +10,9 @@ public class PlayedSceneParam : TutorialTokenInfoBox.TutorialTokenInfoBoxParam
     public string BottomText { get; init; } = "";
 }
 
-/// <summary>A box in which somebody speaks while things of the board show what is meant. Nothing can be tapped until the scene has ended.</summary>
+/// <summary>
+/// A box in which somebody speaks while pictures of tokens and cells play what is meant. Nothing can be tapped until that scene has ended.
+/// </summary>
 public abstract class PlayedSceneBox<T> : TokenSceneBox<T> where T : PlayedSceneParam, new()
 {
     protected const float IconSize = 0.9f;
@@ -63,7 +65,7 @@ public abstract class PlayedSceneBox<T> : TokenSceneBox<T> where T : PlayedScene
         }
     }
 
-    /// <summary>The bounce of a thing that lands on a cell.</summary>
+    /// <summary>The bounce of a token that lands on a cell of the box.</summary>
     protected static Sequence GetScaleSequence(Transform thing) => new Sequence()
         .Append(thing.DOScaleXY(1.7f, 0.2f).With(Eases.InOutSine))
         .Append(thing.DOScaleXY(0.8f, 0.2f).With(Eases.InOutSine))

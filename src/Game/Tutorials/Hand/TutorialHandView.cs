@@ -7,7 +7,7 @@ namespace Lumora.Tutorials;
 public sealed partial class TutorialHandView : Component, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     private const float Pause = 1;
-    /// <summary>Right of this the hand comes from the left, because the screen would cut it off. In units of the world.</summary>
+    /// <summary>The place right of which the hand comes from the left, because the screen's edge would cut it off, in units of the world.</summary>
     private const float RightSide = 4.3f;
     /// <summary>The distance to the screen's lower edge below which the hand comes from above, in units of the world.</summary>
     private const float Foot = 1.5f;

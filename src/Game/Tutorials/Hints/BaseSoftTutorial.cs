@@ -6,7 +6,7 @@ namespace Lumora.Tutorials;
 /// </summary>
 public abstract class BaseSoftTutorial
 {
-    /// <summary>The distance from the middle of a button to below its label, in units of the world.</summary>
+    /// <summary>How far below the middle of a button the hand has to stand to leave the button's label readable, in units of the world.</summary>
     protected const float BelowLabel = 0.4f;
 
     private readonly Alarm _delay;

@@ -5,7 +5,7 @@ namespace Lumora.Tutorials;
 /// <summary>How long the player does nothing before a hint is shown.</summary>
 public sealed class SoftTutorialConfig : JsonSingletonConfigAsset<SoftTutorialConfig>
 {
-    /// <summary>A delay that applies once its feature is open.</summary>
+    /// <summary>A delay before the hints of a view, which applies once a feature of the game is open.</summary>
     public sealed class DelayData
     {
         public string FeatureUnlockName = "";

@@ -8,7 +8,7 @@ using Lumora.Story;
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// Shows an idle player the hints of the view in front. While a lesson narrows the touches, hints rest, unless the lesson asks for them.
+/// Shows an idle player the hints of the view in front. The hints rest while a lesson restricts what can be touched, unless the lesson asks for them.
 /// </summary>
 public static class SoftTutorialManager
 {
@@ -85,7 +85,9 @@ public static class SoftTutorialManager
         [typeof(DailyRewardPopup)] = new DailyRewardPopupSoftTutorial(),
     };
 
-    /// <summary>Takes over a view's hints, and starts them unless a lesson narrows the touches. False if the view shows no hints now.</summary>
+    /// <summary>
+    /// Takes over a view's hints, and starts them unless a lesson restricts what can be touched. False if the view shows no hints now.
+    /// </summary>
     private static bool TryStart(object? view, bool force = false)
     {
         if (view is null || !_tutorials.TryGetValue(view.GetType(), out var tutorial))

@@ -52,7 +52,7 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
         void GoOn() => isHeard = true;
     }
 
-    /// <summary>Waits until the player taps a token, which selects it. The dark stays for the next step. False if the token has gone.</summary>
+    /// <summary>Waits until the player taps a token, which selects it. The dark mask stays for the next step. False if the token has gone.</summary>
     protected async Task<bool> AskForTap(TokenWrapper holder, string text)
     {
         var (data, isTapped) = (holder.TokenData, false);
@@ -141,7 +141,9 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
         return isPressed;
     }
 
-    /// <summary>Moves the light to a button of the info panel and its title. Until the task ends, taps on what was lit before do nothing.</summary>
+    /// <summary>
+    /// Moves the mask's hole to a button of the info panel and its title. Until the task ends, taps on what was lit before do nothing.
+    /// </summary>
     protected Task ShowButton(BaseButton button)
     {
         button.RecalculateBounds();

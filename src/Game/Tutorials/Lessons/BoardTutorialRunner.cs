@@ -127,7 +127,7 @@ public abstract class BoardTutorialRunner : TutorialRunner
         }
     }
 
-    /// <summary>Whether no finger is down, no input is blocked and no curtain is shown.</summary>
+    /// <summary>Whether no finger is down, no input is blocked and no loading screen is shown.</summary>
     internal static bool IsCalm() => !Input.IsHeld(0) && Input.Touches.Count == 0 && !Blocker.IsAnyShown && Fade.Overlay == null;
 
     /// <summary>Whether <see cref="IsCalm"/> holds and no popup or message box is open or waiting, so that a lesson may begin.</summary>

@@ -9,7 +9,7 @@ public sealed class DailyTaskRunner : BoardTutorialRunner
 {
     private sealed class ShowDailyTaskStep(DailyTaskRunner lesson) : BoardStep(lesson)
     {
-        /// <summary>The room for the hand between the slot and the speech, in units of the world.</summary>
+        /// <summary>The space for the hand between the challenge's slot on the order strip and the speech, in units of the world.</summary>
         private static readonly Vector3 HandRoom = new(0, 1.8f, 0);
 
         protected override async Task Teach()

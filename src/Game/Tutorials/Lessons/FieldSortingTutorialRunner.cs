@@ -20,7 +20,7 @@ public sealed class FieldSortingTutorialRunner : BoardTutorialRunner
 
     private sealed class ShowSecondSpeechAndHighlightButton(FieldSortingTutorialRunner lesson) : BoardStep(lesson)
     {
-        /// <summary>How long a new token may be in the air, in seconds.</summary>
+        /// <summary>How long the step waits for a new token to land on the board, in seconds.</summary>
         private const float Flight = 0.8f;
         private const int Particles = 7;
 

@@ -24,7 +24,9 @@ public static class LessonsBehind
         public string Key => $"Asked{(int)Lessons[0]}";
     }
 
-    /// <summary>The proofs for all lessons, except for those that are short enough to be taught to everybody.</summary>
+    /// <summary>
+    /// For each lesson, how saved data prove that the player is past it. Lessons that are short enough to be taught to everybody are left out.
+    /// </summary>
     public static List<Proof> Proofs { get; } =
     [
         new(static () => GameService.MainGameContainer.TaskGenerationSystem.DataManager.GetCompletedTasksCountOverall() > 0, AskedOnce: false,
@@ -69,7 +71,7 @@ public static class LessonsBehind
         new(static () => ChampionsCupEventDataManager.LastEndDate > DateTime.MinValue, AskedOnce: true, TutorialId.ChampionsCupEvent),
     ];
 
-    /// <summary>Records all lessons that are proved. It runs at every start, before anything waits for a lesson.</summary>
+    /// <summary>Records all lessons that the player is proved to be past. It runs at every start, before anything waits for a lesson.</summary>
     public static void Record()
     {
         foreach (var proof in Proofs.FindAll(static proof => proof.IsDue))

@@ -7,7 +7,9 @@ namespace Lumora.Tutorials;
 /// <summary>A step on the board in which one person speaks. From there it may lead home or to the phone.</summary>
 public abstract class MentorStep(TutorialId lesson, Person person) : TutorialStep(lesson)
 {
-    /// <summary>How long the step waits for an invitation, in seconds. It comes only when its stars have been counted.</summary>
+    /// <summary>
+    /// How long the step waits for the invitation to the phone, in seconds. It comes only when the stars of the last order have been counted.
+    /// </summary>
     private const double InvitationTime = 2;
 
     private static BaseButton? Invitation =>

@@ -116,7 +116,7 @@ public sealed class MergeBoxesUnlockTutorialRunner : BoardTutorialRunner
     [Stored] private TutorialId _waitsForTutorialIdCompletion;
     /// <summary>Whether the lesson is also taught on a board without a lower half.</summary>
     [Stored] private bool _runForOneField;
-    /// <summary>The text keys of both speeches on a board with two halves.</summary>
+    /// <summary>The text keys of the first and the second speech on a board with two halves.</summary>
     [Stored] private string _firstSpeechKey = "", _secondSpeechKey = "";
 
     public override TutorialId Id => _tutorialId;

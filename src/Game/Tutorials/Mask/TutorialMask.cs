@@ -1,6 +1,6 @@
 namespace Lumora.Tutorials;
 
-/// <summary>Darkens the screen except for a hole over what the player should look at.</summary>
+/// <summary>The dark mask of lessons, which covers the screen except for a hole over what the player should look at.</summary>
 public sealed class TutorialMask : Component
 {
     public enum MaskShape { Square = 0, Circle = 1, Triangle = 2, Ellipse = 3 }
@@ -9,7 +9,7 @@ public sealed class TutorialMask : Component
     public struct HighlightParams(Vector2 position, Vector2 size, bool withScale, MaskShape maskShape)
     {
         public Vector2 Position = position;
-        /// <summary>The size of the hole before it is multiplied and scaled. It is one unit larger than the constructor was given.</summary>
+        /// <summary>The size of the mask's hole before it is multiplied and scaled. It is one unit larger than the constructor was given.</summary>
         public Vector2 Size = size + Vector2.One;
         /// <summary>Whether the whole mask closes in from a larger size while it appears.</summary>
         public bool WithScale = withScale;
@@ -34,23 +34,23 @@ public sealed class TutorialMask : Component
 
     private Transform Plane => _overlap.Transform;
 
-    /// <summary>Lights a widget, with a margin around it.</summary>
+    /// <summary>Darkens the screen except for a widget and a margin around it.</summary>
     public static Task Show(Element element)
     {
         element.RecalculateBounds();
         return ShowAround(element.Bounds);
     }
 
-    /// <summary>Lights a widget, and follows it while it moves.</summary>
+    /// <summary>Darkens the screen except for a widget, and follows the widget while it moves.</summary>
     public static Task ShowOn(Element element) => ShowOn(element, element.RecalculateBounds());
 
     public static Task ShowOn(Element element, Bounds thing, float margin = 0.4f) =>
         Show(Around(thing, margin, MaskShape.Square), element.Transform, HoleStretch, 1);
 
-    /// <summary>Lights an area of the world, with a margin around it. The smallest hole is 1.8 units wide and high.</summary>
+    /// <summary>Darkens the screen except for an area of the world and a margin around it. The smallest hole is 1.8 units wide and high.</summary>
     public static Task ShowAround(Bounds thing, float margin = 0.4f, MaskShape shape = MaskShape.Square) => Show(Around(thing, margin, shape), HoleStretch, 1);
 
-    /// <summary>Lights a popup's button together with the texts beside it, which say where the button leads.</summary>
+    /// <summary>Darkens the screen except for a popup's button and the texts beside it, which say where the button leads.</summary>
     public static Task ShowInvitation(BaseButton button)
     {
         var lit = button.Collider!.Bounds;
@@ -61,7 +61,9 @@ public sealed class TutorialMask : Component
         return ShowAround(new(lit.Center, lit.Size + new Vector3(0.6f, 0, 0)), margin: 0.1f);
     }
 
-    /// <summary>Shows a hidden button and lights it. The hole has the button's full size from the start, while the button still grows.</summary>
+    /// <summary>
+    /// Shows a hidden button, and darkens the screen around it. The hole has the button's full size from the start, while the button still grows.
+    /// </summary>
     public static Task ShowWith(BaseButton button)
     {
         button.Show();
@@ -72,16 +74,16 @@ public sealed class TutorialMask : Component
         return shown;
     }
 
-    /// <summary>Moves the light to another area of the world.</summary>
+    /// <summary>Moves the mask's hole to another area of the world.</summary>
     public static Task MoveAround(Bounds thing, float margin = 0.4f, MaskShape shape = MaskShape.Square) => AddMask(Around(thing, margin, shape), HoleStretch);
 
-    /// <summary>Shows the dark with a hole of any measures.</summary>
+    /// <summary>Darkens the screen except for a hole of any place, size and shape.</summary>
     /// <param name="multiplier">How far the hole's middle is stretched to each side, for each unit of the hole's size.</param>
     /// <param name="scaleModifier">The factor by which the whole plane is scaled.</param>
     public static Task Show(HighlightParams highlightMaskParams, float multiplier, float scaleModifier) =>
         Instance.DoShow(highlightMaskParams, multiplier, scaleModifier);
 
-    /// <summary>Shows the dark with a hole that follows a parent, until that is destroyed or the dark is hidden.</summary>
+    /// <summary>Darkens the screen except for a hole that follows a parent, until that is destroyed or the mask is hidden.</summary>
     public static Task Show(HighlightParams highlightMaskParams, Transform parent, float multiplier, float scaleModifier)
     {
         var shown = Show(highlightMaskParams, multiplier, scaleModifier);
@@ -89,7 +91,7 @@ public sealed class TutorialMask : Component
         return shown;
     }
 
-    /// <summary>Moves the light, and gives it another shape.</summary>
+    /// <summary>Moves the mask's hole, and gives it another shape.</summary>
     public static Task AddMask(HighlightParams highlightMaskParams, float multiplier)
     {
         Instance.SetShape(highlightMaskParams.MaskShape);
@@ -98,7 +100,7 @@ public sealed class TutorialMask : Component
 
     public static Task AddMask(Vector3 position, Vector2 size, float multiplier) => Instance.Move(position.AsVector2(), size, multiplier);
 
-    /// <summary>Moves the light together with what lies in it.</summary>
+    /// <summary>Moves the mask together with what is seen through its hole.</summary>
     internal static void Shift(Vector2 way)
     {
         if (_instance != null)
@@ -169,7 +171,7 @@ public sealed class TutorialMask : Component
         Plane.Object.SetActive(false);
     }
 
-    /// <summary>Plays a change in place of the last one. Whoever awaits that one goes on.</summary>
+    /// <summary>Plays a change of the mask in place of the last one. Whoever awaits that one goes on.</summary>
     private Task Play(Sequence change)
     {
         // The field changes first, because the code that awaits the old change runs within its end.

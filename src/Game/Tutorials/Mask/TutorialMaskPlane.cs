@@ -1,8 +1,8 @@
 namespace Lumora.Tutorials;
 
 /// <summary>
-/// The dark plane with its hole. Its mesh is cut into strips, so that the middle of the hole stretches to any size, its corners keep their
-/// form, and the rim reaches beyond the screen.
+/// The dark plane with a hole that covers the screen in lessons. Its mesh is cut into strips, so that the middle of the hole stretches to any size,
+/// its corners keep their form, and the rim reaches beyond the screen.
 /// </summary>
 public sealed class TutorialMaskPlane : Component
 {

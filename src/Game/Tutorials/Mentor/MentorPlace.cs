@@ -5,7 +5,10 @@ namespace Lumora.Tutorials;
 /// <summary>Finds places for speeches: whole on the screen, and not over what they speak of.</summary>
 public static class MentorPlace
 {
-    /// <summary>How far a speech reaches from its place, in units of the world. The person stands at the left, higher than the text.</summary>
+    /// <summary>
+    /// How far a speech reaches from its place before it is scaled, in units of the world: to each side, down, up with its text and up with the
+    /// person, and how far right the person reaches.
+    /// </summary>
     private const float FullSide = 7.5f, FullDown = 3.5f, FullWordsUp = 0.4f, FullUp = 5.2f, FullPersonRight = -1.8f;
     private const float Distance = 5, Gap = 0.4f;
     /// <summary>How far the hand hangs below the cell that it taps, in units of the world. It must not cover the text.</summary>

@@ -5,8 +5,10 @@ public static partial class TutorialController
 {
     private static bool _isDecorAvailable = true;
 
-    /// <summary>Raised when a lesson begins, and when it has ended. By its end all restrictions are lifted, unless another lesson runs.</summary>
-    public static event Action<TutorialId>? Started, Complete;
+    /// <summary>Raised when a lesson begins.</summary>
+    public static event Action<TutorialId>? Started;
+    /// <summary>Raised when a lesson has ended. All restrictions are lifted by then, unless another lesson runs.</summary>
+    public static event Action<TutorialId>? Complete;
     public static event Action<bool>? IsDecoreAvailableChanged;
 
     public static TutorialId? CurrentTutorialId { get; set; }
@@ -22,7 +24,7 @@ public static partial class TutorialController
     public static bool IsLoadingHouseAvailable => IsStepCompleted(TutorialId.IntroCartoonStory2);
     public static bool IsChatNotificationAvailable => true;
 
-    /// <summary>Whether the game is still telling its opening, between whose parts a plain dark curtain is shown.</summary>
+    /// <summary>Whether the game is still telling its opening, between whose parts a plain dark screen is shown.</summary>
     public static bool IsInOpening => !IsStepCompleted(TutorialId.IntroCartoonStory2);
 
     public static bool IsDecorAvailable

@@ -1,14 +1,16 @@
 namespace Lumora.Tutorials;
 
-/// <summary>Brings questions of the game itself before a running lesson, where they can be touched.</summary>
+/// <summary>
+/// Brings views with questions of the game itself, which must be answered at once, in front of a running lesson, where they can be touched.
+/// </summary>
 public static class LessonQuestions
 {
-    /// <summary>The depth of questions: nearer than everything that lessons show, and behind the curtain.</summary>
+    /// <summary>The depth of the game's questions during a lesson: nearer than everything that lessons show, and behind the loading screen.</summary>
     private const float Front = -36;
 
-    /// <summary>The views that have been brought forward, each with its usual depth.</summary>
+    /// <summary>The views that have been brought in front of the running lesson, each with its usual depth.</summary>
     private static readonly Dictionary<View, float> Lifted = [];
-    /// <summary>Whether a question has closed to make way for another popup, which may still be loading.</summary>
+    /// <summary>Whether a question of the game has closed to make way for another popup, which may still be loading.</summary>
     private static bool _leadsOn;
     private static (MentorMessageBox.MessageParams Speech, TutorialRunner? Lesson)? _interrupted;
 
@@ -38,7 +40,7 @@ public static class LessonQuestions
         return true;
     }
 
-    /// <summary>Brings a view before the running lesson. False if it is there already.</summary>
+    /// <summary>Brings a view in front of the running lesson. False if it is there already.</summary>
     internal static bool Lift(View view)
     {
         if (!Lifted.TryAdd(view, view.Position.Z))

@@ -29,8 +29,10 @@ public abstract class TutorialRunner
 
     public static event Action<TutorialRunner>? Started, Completed;
 
-    /// <summary>Raised at the beginning and at the end of guidance that is given while no lesson runs.</summary>
-    public static event Action? CustomTutorialPeriodStarted, CustomTutorialPeriodCompleted;
+    /// <summary>Raised at the beginning of guidance that is given while no lesson runs.</summary>
+    public static event Action? CustomTutorialPeriodStarted;
+    /// <summary>Raised at the end of guidance that is given while no lesson runs.</summary>
+    public static event Action? CustomTutorialPeriodCompleted;
 
     public abstract TutorialId Id { get; }
     public abstract TutorialQueue Queue { get; }

@@ -18,7 +18,7 @@ public static class TutorialHighLight
 
     public static event Action<bool>? TutorialCameraChanged;
 
-    /// <summary>The lit objects in the order in which they were lit, each with its usual layer.</summary>
+    /// <summary>The objects that a lesson has lit, in the order in which they were lit, each with its usual layer.</summary>
     public static OrderedDictionary<SceneObject, int> HighlightedObjects { get; } = [];
 
     public static FlatCamera? PageCamera => Find(ref _pageCamera, LayerHelper.Page);
@@ -26,7 +26,7 @@ public static class TutorialHighLight
     public static FlatCamera? MessageBoxCamera => Find(ref _messageBoxCamera, LayerHelper.MessageBox);
     public static FlatCamera? InteractiveCamera => Find(ref _interactiveCamera, LayerHelper.Interactive);
 
-    /// <summary>Whether touches reach only what is lit.</summary>
+    /// <summary>Whether touches reach only what a lesson has lit.</summary>
     public static bool IsTutorialCameraEnabled
     {
         get;

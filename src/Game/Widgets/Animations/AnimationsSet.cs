@@ -18,8 +18,10 @@ public sealed class AnimationsSet : BaseUiAnimation
     [Stored] private AnimationsSetParams _hideParam = new();
     [Stored] private List<BaseUiAnimation> _animations = [];
 
-    /// <summary>Raised when the set's delay is over, before its members play. A handler that throws stops the set.</summary>
-    public event Action? ShowStart, HideStart;
+    /// <summary>Raised when the set begins to show its objects, after its own delay. A handler that throws stops the set.</summary>
+    public event Action? ShowStart;
+    /// <summary>Raised when the set begins to hide its objects, after its own delay. A handler that throws stops the set.</summary>
+    public event Action? HideStart;
 
     public AnimationsSetParams ShowParams => _showParam;
 

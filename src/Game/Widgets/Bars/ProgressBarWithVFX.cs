@@ -8,8 +8,10 @@ public sealed class ProgressBarWithVFX : ProgressBarWithText
     [Stored] private Transform? _movingEdge;
     [Stored] private ParticleSystem _movingVfx = null!;
     [Stored] private ParticleSystem _finalVfx = null!;
-    /// <summary>The local x of the edge when the bar is empty, and when it is full.</summary>
-    [Stored] private float _startPosition, _finalPosition;
+    /// <summary>The local x of the sparkling edge when the bar is empty.</summary>
+    [Stored] private float _startPosition;
+    /// <summary>The local x of the sparkling edge when the bar is full.</summary>
+    [Stored] private float _finalPosition;
     /// <summary>The share of the bar at each end that the edge does not enter, at most 0.5.</summary>
     [Stored] private float _edgeIndent;
     [Stored] private float _finalDelay;

@@ -7,7 +7,8 @@ public abstract class BaseUiButton : BaseButton, IPressable
     [Stored] private HapticType _vibrationUp;
     [Stored] private ClickSound _sound;
 
-    /// <summary>The <see cref="Component.Alive"/> token of the moment when the button was last pressed.</summary>
+    /// <summary>The <see cref="Component.Alive"/> token from when the button was last pressed. It is cancelled if the click removed the button's card
+    /// or page.</summary>
     private CancellationToken _pressed;
 
     public virtual void OnDown(InputPoint point)

@@ -12,12 +12,13 @@ public class GreenCheckButton : Component
     [Stored] private PunchScaleContainer _punch = null!;
 
     private Routine? _delayCall;
-    /// <summary>The <see cref="Component.Alive"/> token of the moment when check mark and label began to alternate.</summary>
+    /// <summary>The <see cref="Component.Alive"/> token from when check mark and label began to alternate. Once it is cancelled, they no longer
+    /// do.</summary>
     private CancellationToken _turns;
 
     public event Action? Click;
 
-    /// <summary>Ends the change between check mark and label that is under way.</summary>
+    /// <summary>Cancels the change between check mark and label that is under way.</summary>
     public CancellationTokenSource? CancellationSource { get; set; }
     public bool IsShowed { get; set; } = true;
 

@@ -3,8 +3,10 @@ namespace Lumora;
 /// <summary>Shrinks a picture that was composed for 9:16 on lower screens.</summary>
 public sealed class LowScreenFit : Component
 {
-    /// <summary>The scale at 3:4, and how far the picture then moves down.</summary>
-    [Stored] private float _scale = 0.75f, _drop;
+    /// <summary>The scale of the picture at 3:4.</summary>
+    [Stored] private float _scale = 0.75f;
+    /// <summary>How far the picture moves down at 3:4.</summary>
+    [Stored] private float _drop;
 
     protected override void OnEnable()
     {

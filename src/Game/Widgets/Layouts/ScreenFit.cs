@@ -3,8 +3,10 @@ namespace Lumora;
 /// <summary>Shrinks a popup that needs the height of a 9:16 screen on lower ones, so that it fits below the top bar.</summary>
 public sealed class ScreenFit : SafeAreaFit
 {
-    /// <summary>How far the content reaches above and below its origin. The lower value is negative.</summary>
-    [Stored] private float _top, _bottom;
+    /// <summary>The upper end of the popup's content, measured from its origin.</summary>
+    [Stored] private float _top;
+    /// <summary>The lower end of the popup's content, measured from its origin and therefore negative.</summary>
+    [Stored] private float _bottom;
 
     protected override void Fit(Rect area)
     {

@@ -23,9 +23,14 @@ public class ScrollView : Element, IHoldable, ICancelable
     [Stored] private Vector2 _focusOffset;
     [Stored] private Vector2 _size;
     [Stored] private bool _isZoomable;
-    /// <summary>The limits of the zoom. A gesture can reach the two outer ones. Afterwards the zoom returns to the range between the two inner
-    /// ones.</summary>
-    [Stored] private float _maxZoomOut = 1, _zoomOutThreshold = 1, _zoomInThreshold = 1, _maxZoomIn = 1;
+    /// <summary>The smallest zoom that a gesture can reach.</summary>
+    [Stored] private float _maxZoomOut = 1;
+    /// <summary>The smallest zoom at rest, to which the view returns after a gesture.</summary>
+    [Stored] private float _zoomOutThreshold = 1;
+    /// <summary>The greatest zoom at rest, to which the view returns after a gesture.</summary>
+    [Stored] private float _zoomInThreshold = 1;
+    /// <summary>The greatest zoom that a gesture can reach.</summary>
+    [Stored] private float _maxZoomIn = 1;
 
     private (int Width, int Height) _screen;
     private Vector2 _downPosition, _velocity;

@@ -99,7 +99,10 @@ public sealed class AssetDownloadManager
             Addressables.ClearCache(resourceLocations);
     }
 
-    /// <summary>Returns the content for this device's tier: what carries the label and the tier's own replaces tiered addresses.</summary>
+    /// <summary>
+    /// Returns the locations that this device needs: the given ones that are the same for all tiers of devices, and those that carry both the label
+    /// and this device's tier.
+    /// </summary>
     public async Task<List<ResourceLocation>> GetTierResourceLocations(string label, IReadOnlyList<ResourceLocation> resourceLocations) =>
     [
         .. resourceLocations.Where(l => !AssetManagementConfig.IsAssetTiered(l.PrimaryKey)),

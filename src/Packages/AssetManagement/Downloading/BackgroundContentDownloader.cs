@@ -3,8 +3,8 @@ using Engine;
 namespace Velmoran.AssetManagement;
 
 /// <summary>
-/// Downloads what the player will need later, one thing at a time. What is added waits for the next pass. A thing that fails is tried three times
-/// before the next has its turn.
+/// Downloads content that the player will need later, one location at a time. A location that is added waits for the next pass. One that fails is
+/// tried three times before the next has its turn.
 /// </summary>
 public sealed class BackgroundContentDownloader
 {
@@ -18,12 +18,12 @@ public sealed class BackgroundContentDownloader
     private int _failures;
     private bool _isLastPassInVain;
 
-    /// <summary>Raised for each thing that the queue has downloaded or found on the device.</summary>
+    /// <summary>Raised for each location whose content the queue has downloaded or found on the device.</summary>
     public static event Action<ResourceLocation>? DownloadCompleted;
 
-    /// <summary>Everything that waits to be downloaded.</summary>
+    /// <summary>All locations whose content waits to be downloaded.</summary>
     public IReadOnlyCollection<ResourceLocation> Locations => _resourceLocations;
-    /// <summary>What is left of the present pass. The first one is being downloaded.</summary>
+    /// <summary>The locations that are left of the present pass. The first one is being downloaded.</summary>
     public IReadOnlyCollection<ResourceLocation> Queue => _queue;
     public Progress? Progress { get; private set; }
     /// <summary>Cancels the queue. Null while the queue is not meant to run.</summary>
@@ -42,10 +42,10 @@ public sealed class BackgroundContentDownloader
 
     public void Add(IEnumerable<AssetReference> references) => Add(references.Select(AssetKey.From));
 
-    /// <summary>Adds one thing that carries the label.</summary>
+    /// <summary>Adds one location that carries the label.</summary>
     public void Add(AssetLabelReference label) => AddAsync(ResourceLocations.GetAsync((object)label.Label)).Forget();
 
-    /// <summary>Adds all things that carry one of the labels.</summary>
+    /// <summary>Adds all locations that carry one of the labels.</summary>
     public void Add(IEnumerable<AssetLabelReference> labels)
     {
         AddAll().Forget();
@@ -166,7 +166,7 @@ public sealed class BackgroundContentDownloader
         await manager.DownloadDependenciesAsync(location, run, progress);
     }
 
-    /// <summary>Leaves the first thing in the queue for the next pass.</summary>
+    /// <summary>Leaves the first location in the queue for the next pass.</summary>
     private void Skip()
     {
         _queue.Dequeue();

@@ -29,7 +29,7 @@ public static class ResourceLocations
 
     public static async Task<IReadOnlyList<ResourceLocation>> GetAsync(AssetLabelReference label) => await Addressables.Locate(label);
 
-    /// <summary>Returns only what carries all of the labels.</summary>
+    /// <summary>Returns the locations that carry all of the labels.</summary>
     public static async Task<IReadOnlyList<ResourceLocation>> GetAsync(IEnumerable<string> labels) => await Addressables.LocateAll(labels);
     public static async Task<IReadOnlyList<ResourceLocation>> GetAsync(IEnumerable<AssetLabelReference> labels) => await Addressables.LocateAll(labels);
 

@@ -10,7 +10,7 @@ public abstract class ScreenResizer : Component
     [Stored] private bool _keepAspect;
     /// <summary>Whether the whole picture stays in view. Otherwise it covers the view and is cropped.</summary>
     [Stored] private bool _minAspect;
-    /// <summary>Added to the computed scale.</summary>
+    /// <summary>A number for each axis that is added to the computed scale.</summary>
     [Stored] private Vector2 _offset;
 
     private FlatCamera? _camera;

@@ -5,7 +5,9 @@ namespace Velmoran.UI;
 /// <summary>The common part of the cross-fades of images and texts.</summary>
 internal static class CrossFades
 {
-    /// <summary>Creates an invisible copy just in front of the original. It is dressed while switched off, and so is built only once.</summary>
+    /// <summary>
+    /// Creates a copy just in front of the original. The given action sets the copy up while it is switched off, so that it is built only once.
+    /// </summary>
     public static T Begin<T>(T original, Action<T> dress) where T : Component
     {
         var o = new SceneObject("CrossFade", original.Object, active: false) { Layer = original.Object.Layer };

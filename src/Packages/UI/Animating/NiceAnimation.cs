@@ -7,8 +7,8 @@ namespace Velmoran.UI;
 public static class NiceAnimation
 {
     /// <summary>
-    /// Swells, springs back a little too far and comes to rest at the natural size, after 9/8 of the duration. The object gets its natural size also
-    /// when the animation is cut off, for example by a view that closes.
+    /// Lets an object swell, spring back a little too far and come to rest at its natural size, after 9/8 of the duration. It gets its natural size
+    /// also when the animation is cut off, for example by a view that closes.
     /// </summary>
     public static Sequence Change(this Transform target, Action? callback = null, float scale = 1.25f, float duration = 0.8f)
     {

@@ -45,7 +45,7 @@ public sealed class CameraRenderLayer(IReadOnlyDictionary<int, Camera> cameras)
         cameras[Base].Enabled = NothingToRender;
     }
 
-    /// <summary>Switches the blurred cameras off again. Popups that come and go below a message box switch theirs on.</summary>
+    /// <summary>Switches the cameras of the blurred layers off again, because popups that come and go below a message box switch theirs on.</summary>
     public void KeepOff()
     {
         foreach (var (_, camera) in _taken)
@@ -55,7 +55,7 @@ public sealed class CameraRenderLayer(IReadOnlyDictionary<int, Camera> cameras)
     public void Render(RenderTexture texture) => Render(texture, _taken.Count);
     public void RenderBelowTop(RenderTexture texture) => Render(texture, _taken.Count - 1);
 
-    /// <summary>Keeps what the cameras saw last in view, for frames that show the last picture again.</summary>
+    /// <summary>Counts what the cameras saw last as visible in this frame, too, for frames that show the last picture again.</summary>
     public void KeepView()
     {
         cameras[Base].KeepView();

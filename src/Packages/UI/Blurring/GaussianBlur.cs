@@ -124,7 +124,10 @@ public class GaussianBlur : Component
 
     public Stack<GaussianBlurParam?>? GetBlurParamsStack(int layer) => Array.Find(_blurParams, p => p.Layer == layer).Params;
 
-    /// <summary>The settings of the layer before the given one in the order of taking over. Null for the first layer.</summary>
+    /// <summary>
+    /// Returns the blur settings of the layer that takes over when the given one is no longer blurred. Null for the first layer, after which none
+    /// does.
+    /// </summary>
     public Stack<GaussianBlurParam?>? GetClosestBlurParamsStack(int layer)
     {
         var index = Array.FindIndex(_blurParams, p => p.Layer == layer);

@@ -45,7 +45,7 @@ public sealed class FlatCamera : Component
     public float PixelSizeOrthographic =>
         !ScreenCamera.Orthographic ? 0 : _pixelsPerMetre > 0 ? 1 / _pixelsPerMetre : 2 * _orthographicSize / _nativeResolution.Y;
 
-    /// <summary>What the whole screen covers of the world, in units.</summary>
+    /// <summary>The area of the world that the whole screen shows, in units.</summary>
     public Rect ScreenExtents
     {
         get

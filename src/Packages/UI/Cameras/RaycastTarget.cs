@@ -7,7 +7,7 @@ public enum RaycastType
     Physics2D = 1,
 }
 
-/// <summary>The layers that can be touched through a camera in one way.</summary>
+/// <summary>A set of layers that can be touched through a camera, with the way in which the camera finds what is touched on them.</summary>
 public struct RaycastTarget
 {
     public RaycastType RaycastType;

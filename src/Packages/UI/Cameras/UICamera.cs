@@ -9,9 +9,9 @@ public sealed class UICamera : Component
 {
     private const int MostColliders = 10;
 
-    /// <summary>The layers that can be touched through a camera without targets.</summary>
+    /// <summary>The layers that can be touched through the camera when it has no list of <see cref="RaycastTarget"/>.</summary>
     [Stored] private int _raycastLayerMask = -1;
-    /// <summary>How a camera without targets finds what is touched.</summary>
+    /// <summary>How the camera finds what is touched when it has no list of <see cref="RaycastTarget"/>.</summary>
     [Stored] private RaycastType _raycastType = RaycastType.Physics2D;
     [Stored] private FlatCamera? _camera;
     [Stored] private RaycastTarget[] _raycastTargets = [];
@@ -23,10 +23,12 @@ public sealed class UICamera : Component
     public FlatCamera? Camera => _camera != null ? _camera : _camera = Get<FlatCamera>();
     public Engine.Camera HostCamera => Camera!.ScreenCamera;
 
-    /// <summary>The layers that can be touched among those that the camera draws, for a camera without targets.</summary>
+    /// <summary>The layers that the camera draws and that can be touched. They count when it has no list of <see cref="RaycastTarget"/>.</summary>
     public int FilteredMask => _raycastLayerMask & HostCamera.CullingMask;
 
-    /// <summary>Lets only these layers be touched through the camera from now on. A camera without targets stays as it is.</summary>
+    /// <summary>
+    /// Lets only these layers be touched through the camera from now on. A camera without a list of <see cref="RaycastTarget"/> stays as it is.
+    /// </summary>
     public void AssignRaycastLayerMask(int mask)
     {
         foreach (ref var target in _raycastTargets.AsSpan())

@@ -11,7 +11,7 @@ public sealed class ControlSize : Component, ISized
     [Stored] private Image? _fill;
     [Stored] private Text? _label;
     [Stored] private BoxCollider2D? _collider;
-    /// <summary>How much less room than the picture the label has, in units.</summary>
+    /// <summary>How much smaller than the picture the room for the label is, in units.</summary>
     [Stored] private Vector2 _margin;
 
     public Vector2 Size

@@ -13,8 +13,10 @@ public class Toggle : Element, IHoldable, ICancelable
 
     public ToggleIndicator Indicator = null!;
 
-    /// <summary>What is shown under the knob while the toggle is on, and while it is off.</summary>
-    [Stored] private SceneObject? _onLook, _offLook;
+    /// <summary>The object that is shown under the knob while the toggle is on.</summary>
+    [Stored] private SceneObject? _onLook;
+    /// <summary>The object that is shown under the knob while the toggle is off.</summary>
+    [Stored] private SceneObject? _offLook;
     [Stored] private bool _value;
 
     private Vector2 _indicatorPositionOnTouch, _touchDownPosition, _touchPosition;

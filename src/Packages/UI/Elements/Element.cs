@@ -10,7 +10,7 @@ public class Element : Component
     private BoxCollider2D? _boxCollider;
     private Camera? _camera;
 
-    /// <summary>Whether the element waits in the recycler.</summary>
+    /// <summary>Whether the element was given back to its recycler and waits there for its next use.</summary>
     internal bool IsParked;
 
     /// <summary>The box in the world around all that is drawn here and below. It is kept until <see cref="RecalculateBounds"/> is called.</summary>

@@ -15,8 +15,8 @@ public sealed class FadeGroup : Component
     [Stored] private List<FadeGroup> _fadeGroups = [];
     [Stored] private List<ParticleSystem> _particleSystems = [];
     /// <summary>
-    /// Whether all objects below fade too, on top of their own colours: rows that are added late fade in with the rest, and a hidden check mark stays
-    /// hidden. The lists may stay empty then. Fades of chosen kinds use the lists alone.
+    /// Whether the opacity of the whole object fades too, with all below it. Rows that are added late then fade in with the rest, a hidden check mark
+    /// stays hidden, and the lists may stay empty. Fades of chosen kinds use the lists alone.
     /// </summary>
     [Stored] private bool _takesAllBelow;
 

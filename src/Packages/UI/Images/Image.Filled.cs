@@ -64,7 +64,9 @@ partial class Image
     private void AddPiece(Piece piece) => _vertexHelper.AddQuad(
         new(piece.Place.X, piece.Place.Y), new(piece.Place.Z, piece.Place.W), _color, new(piece.Uv.X, piece.Uv.Y), new(piece.Uv.Z, piece.Uv.W));
 
-    /// <summary>Adds the part of a piece that is uncovered by a hand, which turns around one of the piece's corners.</summary>
+    /// <summary>
+    /// Adds the visible part of a piece that is filled as the hand of a clock would uncover it, turning around one of the piece's corners.
+    /// </summary>
     private void AddCut(Piece piece, float fill, int corner)
     {
         fill = fill.Clamp01();
@@ -87,7 +89,9 @@ partial class Image
             AddSoftEdge(piece, new Vector2(cos, sin) / MathF.Max(cos, sin), inverted, corner);
     }
 
-    /// <summary>Lets the picture fade out within one pixel beside the hand, because a slanting edge would show steps.</summary>
+    /// <summary>
+    /// Lets the slanting edge of a filling that turns like the hand of a clock fade out within one pixel, because it would otherwise show steps.
+    /// </summary>
     /// <param name="hand">The end of the hand, seen from the centre of its turn, in shares of the piece.</param>
     private void AddSoftEdge(Piece piece, Vector2 hand, bool inverted, int corner)
     {
@@ -115,7 +119,9 @@ partial class Image
         }
     }
 
-    /// <summary>Moves the corners of a piece onto the hand, which ends on one of the two sides away from its centre.</summary>
+    /// <summary>
+    /// Moves the corners of a piece onto the slanting edge of its filling, which turns like the hand of a clock and ends on one of the two far sides.
+    /// </summary>
     private static void CutCorner(Span<Vector3> points, float cos, float sin, bool inverted, int corner)
     {
         var far = MathF.Max(cos, sin);

@@ -48,7 +48,7 @@ public sealed partial class Image : Component, ISized
     [Stored] private float _pixelsPerUnitMultiplier = 1;
     [Stored] private ResizeType _resizeType;
     [Stored] private bool _keepAspect;
-    /// <summary>Added to the size of the screen when the image is fitted to it, in units.</summary>
+    /// <summary>The size in units that is added to that of the screen when the image is fitted to it.</summary>
     [Stored] private Vector2 _offset;
     [Stored] private FlatCamera? _camera;
     [Stored] private bool _useCustomBorder;
@@ -211,7 +211,7 @@ public sealed partial class Image : Component, ISized
         MeshRenderer.SetProperties(Block);
     }
 
-    /// <summary>Takes over the width, the height or both from what the camera shows.</summary>
+    /// <summary>Sets the width of the image, its height or both to those of the camera's view.</summary>
     public void FillScreen()
     {
         if (_resizeType == ResizeType.None || FlatCamera is not { } camera)

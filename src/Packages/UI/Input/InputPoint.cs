@@ -35,11 +35,11 @@ public struct InputPoint
         _ => throw new ArgumentOutOfRangeException(nameof(touch)),
     });
 
-    /// <summary>Takes over the mouse as it is at the end of the frame's events.</summary>
+    /// <summary>Sets the point from the state of the mouse at the end of the frame's events.</summary>
     public void SetInput(int mouseButton) =>
         Set(Input.MousePosition, 0, Input.IsHeld(mouseButton) ? TouchState.Pressed : TouchState.None);
 
-    /// <summary>Takes over one event of the mouse. A button that goes down is held at once; on its way up it is not held any more.</summary>
+    /// <summary>Sets the point from one event of the mouse. A button that goes down is held at once; on its way up it is not held any more.</summary>
     public void SetInput(PointerEvent mouse) => Set(mouse.Position, 0, mouse.Phase switch
     {
         PointerPhase.Down => TouchState.Down | TouchState.Pressed,

@@ -19,7 +19,7 @@ public static class ElementExtensions
     public static void ArrangeHorizontalByLeft<T>(this IEnumerable<T> items, float spacing) where T : Element =>
         items.ArrangeHorizontalByLeft(Vector3.Zero, spacing);
 
-    /// <summary>Arranges the elements in a row to the right of the given place, at its height and depth. Their pivots are at the left edge.</summary>
+    /// <summary>Arranges the elements in a row to the right of the given place, with its y and z. Their pivots are at the left edge.</summary>
     public static void ArrangeHorizontalByLeft<T>(this IEnumerable<T> items, Vector3 initialPosition, float spacing) where T : Element
     {
         foreach (var item in items)
@@ -29,7 +29,7 @@ public static class ElementExtensions
         }
     }
 
-    /// <summary>Arranges the elements in a row to the left of the given place, at its height and depth. Their pivots are at the right edge.</summary>
+    /// <summary>Arranges the elements in a row to the left of the given place, with its y and z. Their pivots are at the right edge.</summary>
     public static void ArrangeHorizontalByRight<T>(this IEnumerable<T> items, Vector3 initialPosition, float spacing) where T : Element
     {
         foreach (var item in items)
@@ -58,7 +58,7 @@ public static class ElementExtensions
         }
     }
 
-    /// <summary>Arranges the elements downwards from the given place, at its x and depth. Their pivots are at the top edge.</summary>
+    /// <summary>Arranges the elements downwards from the given place, with its x and z. Their pivots are at the top edge.</summary>
     public static void ArrangeVerticalByTop<T>(this IEnumerable<T> items, Vector3 initialPosition, float spacing) where T : Element
     {
         foreach (var item in items)
@@ -95,7 +95,10 @@ public static class ElementExtensions
     public static void ArrangeVerticalByCenter<T>(this IEnumerable<T> items, float spacing) where T : Element =>
         items.Select(static item => new[] { item }).ToArray().ArrangeVerticalByCenter(spacing);
 
-    /// <summary>Sets the heights of rows around the parent's middle, the first on top. Each row is as high as its highest element.</summary>
+    /// <summary>
+    /// Arranges rows one below the other around the parent's middle, and changes only the y of their elements. Each row is as high as its highest
+    /// element.
+    /// </summary>
     public static void ArrangeVerticalByCenter<T>(this IReadOnlyList<IReadOnlyList<T>> rows, float spacing) where T : Element
     {
         var y = (rows.Sum(HeightOf) + (rows.Count - 1) * spacing) / 2;
@@ -107,7 +110,7 @@ public static class ElementExtensions
         }
     }
 
-    /// <summary>Sets the heights of rows upwards from the parent's middle, the first row lowest.</summary>
+    /// <summary>Arranges rows upwards from the parent's middle, the first one lowest, and changes only the y of their elements.</summary>
     public static void ArrangeVerticalByBottom<T>(this IReadOnlyList<IReadOnlyList<T>> rows, float spacing) where T : Element
     {
         var y = 0f;

@@ -9,19 +9,25 @@ public abstract partial class ListView
 {
     private const float VelocityMax = 150;
     private const float SlowestVelocity = 0.1f;
-    /// <summary>The shares of the speed, and of the way back from beyond an end, that are lost in a second.</summary>
-    private const float Slowing = 2, Springing = 10;
-    /// <summary>The time in seconds after which most of an earlier movement is forgotten.</summary>
+    /// <summary>How quickly a coasting list loses its speed: after 1 / Slowing seconds about a third is left.</summary>
+    private const float Slowing = 2;
+    /// <summary>How quickly a list that was pulled beyond an end returns: after 1 / Springing seconds about a third of the way is left.</summary>
+    private const float Springing = 10;
+    /// <summary>The time in seconds after which most of an earlier movement of the finger no longer counts for the speed of the list.</summary>
     private const float PaceMemory = 0.03f;
-    /// <summary>The effect of one notch of the mouse wheel: a step at once, in units, and a gain of speed, in units a second.</summary>
-    private const float WheelStep = 0.6f, WheelPace = 5;
+    /// <summary>The distance that the list moves at once for one notch of the mouse wheel, in units.</summary>
+    private const float WheelStep = 0.6f;
+    /// <summary>The speed that the list gains from one notch of the mouse wheel, in units a second.</summary>
+    private const float WheelPace = 5;
 
     /// <summary>Tells whether neither a finger nor the wheel may move the given list at this moment.</summary>
     public static Predicate<ListView>? IsKeptStill { get; set; }
 
     private float _velocity;
-    /// <summary>How far the finger has moved of late, in units, and in how many seconds.</summary>
-    private float _recentWay, _recentTime;
+    /// <summary>How far the finger has moved of late, in units, from which the list takes its speed.</summary>
+    private float _recentWay;
+    /// <summary>The seconds that the finger took for <see cref="_recentWay"/>.</summary>
+    private float _recentTime;
     private Vector2 _pressPosition;
 
     public bool IsPressed { get; protected set; }

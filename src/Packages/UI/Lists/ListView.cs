@@ -21,14 +21,14 @@ public abstract partial class ListView : Element, IHoldable, ICancelable, IScrol
     public ListElement? FirstElement => Items.Count > 0 ? Items[0] : null;
     public virtual ListElement? LastElement => Items.Count > 0 ? Items[^1] : null;
 
-    /// <summary>The item that floats. Null when none does.</summary>
+    /// <summary>The element that stays in view when its own place is scrolled out of it. Null when there is none.</summary>
     protected ListElement? FloatingElement { get; private set; }
-    /// <summary>The way from the place that the floating element has among the others to the container, in the container's own units.</summary>
+    /// <summary>The way from the floating element's own place among the others to the origin of the container, in the container's units.</summary>
     protected Vector3 FloatingElementPositionOffset { get; set; }
     /// <summary>The smallest z that any element ever reached, seen from the container.</summary>
     protected float MinZ { get; private set; } = int.MaxValue;
 
-    /// <summary>Where the floating element would stand if it did not float.</summary>
+    /// <summary>The place in the world where the floating element would stand if it did not float.</summary>
     public Vector3 FloatingElementPositionInContainer => Container.ToWorld(-FloatingElementPositionOffset);
     /// <summary>How far the floating element stands before the container, so that it is nearer than all others.</summary>
     public virtual float FloatingElementOffsetByZ => MinZ - 0.1f;

@@ -6,18 +6,18 @@ public interface IRecyclable;
 
 public interface ICreatable : IRecyclable
 {
-    /// <summary>Called once, when the copy has been made.</summary>
+    /// <summary>Called once, when the recycler has made the copy.</summary>
     void OnCreate();
 }
 
 public interface IReceivable : IRecyclable
 {
-    /// <summary>Called each time the element is lent, when it is active already.</summary>
+    /// <summary>Called each time the recycler lends the element, when the element is active already.</summary>
     void OnReceived();
 }
 
 public interface IReleasable : IRecyclable
 {
-    /// <summary>Called each time the element comes back, while it is still active. Its flows and tweens have ended.</summary>
+    /// <summary>Called each time the element comes back to its recycler, while it is still active. Its flows and tweens have ended.</summary>
     void OnReleased();
 }

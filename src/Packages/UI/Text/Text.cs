@@ -52,7 +52,9 @@ public sealed partial class Text : Component, ISized
     private MeshFilter? _meshFilter;
     private GradientMotion? _motion;
     private bool _missedAtlas;
-    /// <summary>The characters that stand in for the text, unless the list is empty.</summary>
+    /// <summary>
+    /// The characters that <see cref="Write"/> has set, which are shown in place of the stored text. Null or empty when there are none.
+    /// </summary>
     private List<char>? _written;
 
     /// <summary>Raised with the text at the end of every full rebuild.</summary>

@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>Characters with their records. It is filled anew for each text and uses its records again.</summary>
+/// <summary>The characters of a text, each with its style and place. It is filled anew for each text and reuses its records.</summary>
 internal sealed class TextRun
 {
     private readonly List<TextInfo> _records = [];

@@ -10,8 +10,8 @@ public interface IQueuedViewKind : IViewKind
 }
 
 /// <summary>
-/// The common part of popups and message boxes, of which one of a kind is on screen at a time. What follows a close runs inside it, so the next view,
-/// or the same one again, begins to open before the close has ended.
+/// The common part of popups and message boxes, of which one of a kind is on screen at a time. A view that closes opens the next one itself, so that
+/// one, or the same view again, begins to open before the close has ended.
 /// </summary>
 public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>, IQueuedViewKind
 {
@@ -25,7 +25,7 @@ public abstract class QueuedView<T> : RegisteredView<T> where T : QueuedView<T>,
     /// <summary>The request of the view on screen, or the latest one on its way there.</summary>
     private protected static Container? Active { get; private set; }
 
-    /// <summary>Leads a request through its download and, where needed, its loading. Returns false when it is refused.</summary>
+    /// <summary>Downloads and loads the view for a request where needed. Returns false when the request is refused.</summary>
     private protected static async Task<bool> Admit(Container request)
     {
         // Set before the download, so that requests that come meanwhile find it.

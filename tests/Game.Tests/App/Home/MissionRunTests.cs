@@ -3,7 +3,6 @@ using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.MiniGames;
-using Lumora.Scenes;
 using Lumora.Story;
 
 namespace Lumora.Tests;

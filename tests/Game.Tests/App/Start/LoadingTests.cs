@@ -1,7 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Online;
-using Lumora.Scenes;
 using Lumora.Tutorials;
 
 namespace Lumora.Tests;

@@ -5,7 +5,6 @@ using Lumora.House;
 using Lumora.Localization;
 using Lumora.Merge;
 using Lumora.Online;
-using Lumora.Scenes;
 using Newtonsoft.Json.Linq;
 using static Lumora.Tests.TriggerEntries;
 

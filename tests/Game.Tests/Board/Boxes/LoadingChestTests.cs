@@ -1,4 +1,3 @@
-using Engine.Tests;
 using Lumora.Merge;
 
 namespace Lumora.Tests;

@@ -1,6 +1,5 @@
 using Lumora.Data;
 using Lumora.Merge;
-using Lumora.Scenes;
 
 namespace Lumora.Tests;
 

@@ -3,7 +3,6 @@ using Lumora.Heroine;
 using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
-using Lumora.Scenes;
 using Lumora.Story;
 using Lumora.Tutorials;
 

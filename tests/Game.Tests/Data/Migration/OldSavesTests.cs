@@ -2,7 +2,6 @@ using System.IO.Compression;
 using System.Text.Json;
 using Lumora.Data;
 using Lumora.Online;
-using Lumora.Playthrough;
 
 namespace Lumora.Tests;
 

@@ -1,6 +1,5 @@
 using Lumora.Data;
 using Lumora.Meta;
-using Lumora.Scenes;
 using static Lumora.Scenes.TrialFeatures;
 
 namespace Lumora.Tests;

@@ -1,6 +1,5 @@
 using Lumora.Merge;
-using Lumora.Scenes;
-using static Lumora.Scenes.TrialOrders;
+using static Lumora.Trials.TrialOrders;
 
 namespace Lumora.Tests;
 

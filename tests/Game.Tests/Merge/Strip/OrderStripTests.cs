@@ -1,7 +1,7 @@
 using Lumora.Merge;
 using Lumora.Scenes;
 using Lumora.Story;
-using static Lumora.Scenes.TrialOrders;
+using static Lumora.Trials.TrialOrders;
 
 namespace Lumora.Tests;
 

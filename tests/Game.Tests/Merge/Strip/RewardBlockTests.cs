@@ -1,6 +1,6 @@
 using Lumora.Data;
 using Lumora.Merge;
-using static Lumora.Scenes.TrialOrders;
+using static Lumora.Trials.TrialOrders;
 
 namespace Lumora.Tests;
 

@@ -2,7 +2,6 @@ using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Online;
-using Lumora.Scenes;
 using Lumora.Shop;
 using Club = Lumora.Meta.BattlePassDataManager;
 

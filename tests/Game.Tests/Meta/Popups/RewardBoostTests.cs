@@ -2,7 +2,7 @@ using Lumora.Data;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Scenes;
-using static Lumora.Scenes.TrialOrders;
+using static Lumora.Trials.TrialOrders;
 
 namespace Lumora.Tests;
 

@@ -1,6 +1,6 @@
 namespace Lumora;
 
-/// <summary>A counter that adds up others.</summary>
+/// <summary>A badge counter that is the sum of several others.</summary>
 public sealed class ItemNotificationSet(params BaseItemNotification[] notifications) : BaseItemNotification
 {
     protected override void Subscribe()

@@ -7,7 +7,8 @@ using Lumora.Tutorials;
 
 namespace Lumora;
 
-/// <summary>Stands in the house in the flows with missions. It shows the current mission's price or, in the flow without a board, its kind.</summary>
+/// <summary>The button in the house that starts the current mission, in the flows of the game that have missions. It shows the mission's price or, in
+/// the flow without a board, its kind.</summary>
 public sealed class NextMissionButton : MenuButton
 {
     [Stored] private MenuScale _scaleAnimation = null!;

@@ -16,7 +16,8 @@ public sealed class BattlePassEndedOpenAction : PopupOpeningAction<SeasonEndedPo
     protected override bool StopsWalk => false;
 }
 
-/// <summary>Shows the quests that are available. It always ends the walk, even if there is none to show, and so it is the last action.</summary>
+/// <summary>Shows the quests of the Lantern Club that are available. No action behind it runs at the same opening, even if there is no quest to show,
+/// so it is the last one.</summary>
 public sealed class BattlePassAvailableTasksAction : PopupOpeningAction<BattlePassAvailableTasksPopup>
 {
     public override bool IsActive => BattlePassDataManager.ShowTasksPopup && !BattlePassAvailableTasksPopup.WasShown;

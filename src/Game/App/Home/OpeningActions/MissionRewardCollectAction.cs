@@ -38,7 +38,7 @@ public sealed class MissionRewardCollectAction : IMainPageOpeningAction
         RewardCollected.Raise();
     }
 
-    /// <summary>Returns the path of a token: the end of the curve, and then its two control points.</summary>
+    /// <summary>Returns the path on which a token flies to the play button: the end of the curve, and then its two control points.</summary>
     private static Vector3[] FormPath(Vector3 start, Vector3 target, float distance) =>
         [target, new(start.X + 0.8f * distance, start.Y - 1.5f, target.Z), new(start.X + 0.4f * distance, start.Y, target.Z)];
 

@@ -4,8 +4,8 @@ namespace Lumora;
 
 public static class OpeningActionsWalk
 {
-    /// <summary>Performs the actions that are due, one after another. The token ends the walk only between two actions: one that has begun may hold
-    /// back input or saves, and must finish.</summary>
+    /// <summary>Performs the main page's opening actions that are due, one after another. If the token is cancelled, the running action still
+    /// finishes, because it may hold back input or saves, and no further one begins.</summary>
     /// <returns>Whether the walk has reached the end of the list.</returns>
     public static async Task<bool> Walk(this IEnumerable<IMainPageOpeningAction> actions, CancellationToken whileOpen)
     {

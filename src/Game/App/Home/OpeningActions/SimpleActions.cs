@@ -49,7 +49,7 @@ public sealed class ShowDailyRewardAction : IMainPageOpeningAction
     public Task Perform() => DailyRewardDataManager.ShowDailyRewardPopup();
 }
 
-/// <summary>Shows what is new in bubbles over the menu's buttons. The walk does not wait for them.</summary>
+/// <summary>Shows what is new in bubbles over the menu's buttons. The opening actions behind it do not wait for them.</summary>
 public sealed class ButtonsShowAction : IMainPageOpeningAction
 {
     public bool IsActive => KnowsContacts || KnowsLooks;

@@ -5,7 +5,7 @@ using Lumora.Meta;
 
 namespace Lumora;
 
-/// <summary>Refunds the cells that the player bought in the board's storage, once the second field has replaced it.</summary>
+/// <summary>Refunds the cells that the player bought in the board's storage, once the larger board has replaced the storage.</summary>
 public sealed class StorageRemovalRefundMailOpenAction : LetterAction
 {
     public override bool IsActive => ConstantsConfig.EnableSecondField && !ConstantsConfig.EnableStorage && Board.StorageData.PurchasedCells > 0;

@@ -2,8 +2,8 @@ using Lumora.MiniGames;
 
 namespace Lumora.Data;
 
-/// <summary>Downloads the videos of the first trend ticket, and those of each ticket that the player gains. It deletes the videos of a completed
-/// pool.</summary>
+/// <summary>Downloads the videos of the first trend ticket, and those of each ticket that the player gains. When the player has completed a ticket's
+/// group of videos, these are deleted.</summary>
 public sealed class TikTokContentDownloader : ContentDownloader
 {
     public override void Init()

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>A condition that is met when this slot, on any board, has used its last charge. That is saved.</summary>
+/// <summary>A condition that is met when this order slot, on any board, has used its last charge. It stays met, because that is saved.</summary>
 public sealed class SlotChargesDepletedTriggerData : BaseTriggerData
 {
     public string SlotId = "";

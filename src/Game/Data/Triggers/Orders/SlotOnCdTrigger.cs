@@ -2,10 +2,10 @@ using Lumora.Merge;
 
 namespace Lumora.Data;
 
-/// <summary>A condition that is met when a slot, on any board, has begun to cool down. That is saved.</summary>
+/// <summary>A condition that is met when an order slot, on any board, has begun to cool down. It stays met, because that is saved.</summary>
 public sealed class SlotOnCdTriggerData : BaseTriggerData
 {
-    /// <summary>The name of a slot type, or otherwise the id of a slot.</summary>
+    /// <summary>The name of a type of order slots, or otherwise the id of a single slot.</summary>
     public string SlotData = "";
 }
 

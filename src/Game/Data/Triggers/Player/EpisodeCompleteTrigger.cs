@@ -2,7 +2,7 @@ using Lumora.Story;
 
 namespace Lumora.Data;
 
-/// <summary>A condition that is met when the story is completed with all its slices.</summary>
+/// <summary>A condition that is met when the story is completed with all its parts.</summary>
 public sealed class EpisodeCompleteTriggerData : BaseTriggerData
 {
     public string EpisodeId = "";

@@ -2,8 +2,9 @@ namespace Lumora.Events;
 
 internal static class BakerExtensions
 {
-    /// <summary>The names of the baker's animations, as they are spelled in his file.</summary>
-    private const string Entrance = "appeare", Idle = "idle";
+    /// <summary>The name of the animation in which the baker appears, as it is misspelled in his file.</summary>
+    private const string Entrance = "appeare";
+    private const string Idle = "idle";
 
     public static void Enter(this SkeletonAnimation baker)
     {

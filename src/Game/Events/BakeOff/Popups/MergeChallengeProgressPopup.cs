@@ -11,7 +11,9 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
 {
     public new sealed class Param : ViewParam
     {
-        /// <summary>Whether a prize has just been taken. The popup then begins with the state before that, and plays the change.</summary>
+        /// <summary>
+        /// Whether the player has just taken a prize. The popup then first shows the progress before that, and animates the change.
+        /// </summary>
         public bool ShouldPlayNewCheckpointAnimation;
     }
 
@@ -24,14 +26,18 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
     [Stored] private ShinyButton _playButton = null!;
     [Stored] private ProgressBar _currentCheckPointProgressBar = null!;
     [Stored] private MergeChallengeProgressRewardView _currentCheckPointRewardView = null!;
-    /// <summary>The animations of the two states: while there is a step to reach, and when there is none.</summary>
-    [Stored] private BaseUiAnimation _runningStateAnimation = null!, _completedStateAnimation = null!;
+    /// <summary>Shows and hides what the popup contains while there is a step for the player to reach.</summary>
+    [Stored] private BaseUiAnimation _runningStateAnimation = null!;
+    /// <summary>Shows and hides what the popup contains when there is no step left to reach.</summary>
+    [Stored] private BaseUiAnimation _completedStateAnimation = null!;
     /// <summary>The picture of the cake that the baker presents, which is a different one for each step.</summary>
     [Stored] private Image _cake = null!;
     [Stored] private List<Sprite> _cakes = [];
-    /// <summary>The dough behind the baker, and the crust that replaces it when all prizes are taken.</summary>
-    [Stored] private SceneObject _dough = null!, _crust = null!;
-    /// <summary>Stands in place of the play button when there is nothing left to play for.</summary>
+    /// <summary>The dough behind the baker, which is shown until the player has taken all prizes.</summary>
+    [Stored] private SceneObject _dough = null!;
+    /// <summary>The crust that is shown in place of the dough when the player has taken all prizes.</summary>
+    [Stored] private SceneObject _crust = null!;
+    /// <summary>The ears of wheat that are shown in place of the play button when no prize is left to play for.</summary>
     [Stored] private SceneObject _wheat = null!;
     [Stored] private ParticleSystem _confetti = null!;
 
@@ -45,7 +51,7 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
     private static int Step => MergeChallengeDataManager.CurrentCheckPointIndex;
     private static bool IsEventRunning => MergeChallengeDataManager.IsEventRunning;
     private static bool AreAllCollected => MergeChallengeDataManager.IsAllCheckPointsCollected;
-    /// <summary>Whether there is nothing left to reach or to take.</summary>
+    /// <summary>Whether the player has taken all prizes that can be had.</summary>
     private static bool IsCollectedState => AreAllCollected || (!IsEventRunning && !MergeChallengeDataManager.IsCurrentCheckPointCollectable);
 
     protected override void OnCreate()
@@ -134,7 +140,7 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
         Close();
     }
 
-    /// <summary>Plays the change from the completed step to the next one, for which the baker has another text.</summary>
+    /// <summary>Animates the change from the step that the player has completed to the next one.</summary>
     private async Task PlayNewCheckpoint()
     {
         await _rewardsView.UpdateProgressBar();
@@ -184,7 +190,7 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
         _currentCheckPointProgressBar.SetValue(price > 0 ? (float)count / price : 0, animated: false);
     }
 
-    /// <summary>Fills the new step's bar with what was left over from the last step.</summary>
+    /// <summary>Fills the progress bar of the new step with what was left over from the last one.</summary>
     private async Task CountUp()
     {
         var price = MergeChallengeDataManager.GetCurrentCheckpointPrice();

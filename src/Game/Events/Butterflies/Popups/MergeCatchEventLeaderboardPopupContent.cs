@@ -2,14 +2,18 @@ using Lumora.Data;
 
 namespace Lumora.Events;
 
-/// <summary>Shows the first places in frames and all others in a list, where the player's own row is always visible.</summary>
+/// <summary>
+/// Shows the first places of the leaderboard in large frames and all others in a list, in which the player's own row is always visible.
+/// </summary>
 public sealed class MergeCatchEventLeaderboardPopupContent : MergeCatchEventPopupContent
 {
     private const float InfoButtonGap = 0.85f;
 
     [Stored] private Text _titleText = null!;
     [Stored] private BaseButton _infoButton = null!;
-    /// <summary>The frames for the first places, in their order. Those that are not needed stay hidden.</summary>
+    /// <summary>
+    /// The frames for the first places of the leaderboard, beginning with the first. Those for which there is no player stay hidden.
+    /// </summary>
     [Stored] private PlayerLeaderboardView[] _topPlayers = [];
     [Stored] private VerticalListView _listView = null!;
     [Stored] private AnimationsSet _additionalAnimations = null!;

@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>Shows the player's place in the last butterfly count. Its button pays the prize, and is the only way out.</summary>
+/// <summary>Shows the player's place in the last butterfly event. The button that pays the prize is the only way to close it.</summary>
 public sealed class MergeCatchEventSeasonEndPopup : MergeCatchEventPopup<MergeCatchEventSeasonEndPopupContent>
 {
     public BaseButton Button => Content.Button;

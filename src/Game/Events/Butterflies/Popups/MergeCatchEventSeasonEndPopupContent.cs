@@ -12,7 +12,9 @@ public sealed class MergeCatchEventSeasonEndPopupContent : MergeCatchEventPopupC
     [Stored] private Text _footerText = null!, _buttonText = null!;
     [Stored] private ShinyButton _button = null!;
     [Stored] private Image _placeBackgroundImage = null!;
-    /// <summary>The pictures behind the place, from place 0. The last one serves all further places.</summary>
+    /// <summary>
+    /// The pictures behind the number of the player's place. The first place has the key 0, and the last picture serves all further places.
+    /// </summary>
     [Stored] private SerializedDictionary<int, Sprite> _placeBackgroundsMap = [];
 
     public event Action? ButtonClicked;

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>Invites the player to the butterfly count. The player's first run begins when it opens.</summary>
+/// <summary>Invites the player to the butterfly event. The player's first run begins when this popup opens.</summary>
 public sealed class MergeCatchEventStartPopup : MergeCatchEventPopup<MergeCatchEventStartPopupContent>
 {
     public BaseButton BeginButton => Content.BeginButton;

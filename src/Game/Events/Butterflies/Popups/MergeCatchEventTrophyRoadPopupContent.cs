@@ -14,9 +14,9 @@ public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopup
     [Stored] private Text _progressText = null!;
     [Stored] private TokenSpriteElement _freeRewardSpriteElement = null!, _paidRewardSpriteElement = null!;
     [Stored] private Button _freeRewardButton = null!, _paidRewardButton = null!;
-    /// <summary>Shows the second reward of the current level, for players who have the ticket.</summary>
+    /// <summary>The second reward of the current level, which only players with the golden ticket get.</summary>
     [Stored] private SceneObject _paidReward = null!;
-    /// <summary>Stands in place of the rewards when all levels are completed.</summary>
+    /// <summary>The mark that is shown in place of the rewards when all levels are completed.</summary>
     [Stored] private SceneObject _doneMark = null!;
     [Stored] private HorizontalListView _listView = null!;
     [Stored] private AnimationsSet _animationsSet = null!;
@@ -24,7 +24,8 @@ public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopup
     [Stored] private Text _buyTicketButtonText = null!;
     [Stored] private SceneObject _ticketActiveBlock = null!, _ticketNonActiveBlock = null!;
     /// <summary>
-    /// The background with a row for the second rewards. For an event without a ticket it is hidden, and everything else moves closer together.
+    /// The background of the row with the second rewards. It is hidden for an event without a golden ticket, and everything else then moves closer
+    /// together.
     /// </summary>
     [Stored] private SceneObject _leftBlock = null!;
     [Stored] private Transform _title = null!, _butterfliesCollection = null!, _progressbarTransform = null!;
@@ -32,7 +33,7 @@ public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopup
     [Stored] private Vector2 _progressbarNoTicketPosition, _playButtonNoTicketPosition, _listViewNoTicketPosition;
 
     private PurchaseReason _purchaseReason = new();
-    /// <summary>The golden ticket. Null when the event does not sell one.</summary>
+    /// <summary>The product that sells the golden ticket. Null when the event has none.</summary>
     private Product? _ticket;
 
     public event Action? PlayButtonClicked;
@@ -127,7 +128,7 @@ public sealed class MergeCatchEventTrophyRoadPopupContent : MergeCatchEventPopup
             part.LocalPosition = new(place, part.LocalPosition.Z);
     }
 
-    /// <summary>Shows the progress toward the next level. The bar is only full when all levels are completed.</summary>
+    /// <summary>Shows the player's progress towards the next level. The bar is only full when all levels are completed.</summary>
     private void UpdateProgressbar()
     {
         var isPaidShown = CurrentLevel is not null && MergeCatchEventManager.HasGoldenTicket;

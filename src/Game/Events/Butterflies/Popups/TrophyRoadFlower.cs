@@ -1,16 +1,18 @@
 namespace Lumora.Events;
 
 /// <summary>
-/// The flower of a level on the trophy road, with the piece of road that leads there. It is open for completed levels and a bud for those to come. On
-/// the current level, the petals open one after the other with the player's progress.
+/// The flower that stands for one level of the butterfly event, with the piece of road that leads to it. It is open if the level is completed, and a
+/// bud if the level is still to come. At the current level, its petals open one by one as the player catches butterflies.
 /// </summary>
 public sealed class TrophyRoadFlower : Component
 {
     [Stored] private Image _way = null!, _flower = null!;
     [Stored] private Sprite _wayPaved = null!, _wayEnd = null!, _wayAhead = null!;
-    /// <summary>The flowers in their colours, which the levels use in turn.</summary>
-    [Stored] private Sprite[] _flowers = [], _buds = [];
-    /// <summary>The flower of the current level, with its single petals.</summary>
+    /// <summary>The pictures of open flowers in several colours, which the levels use in turn.</summary>
+    [Stored] private Sprite[] _flowers = [];
+    /// <summary>The pictures of buds in the same colours as <see cref="_flowers"/>.</summary>
+    [Stored] private Sprite[] _buds = [];
+    /// <summary>The flower of the current level, whose petals are shown one by one.</summary>
     [Stored] private SceneObject _opening = null!;
     [Stored] private SceneObject[] _petals = [];
     [Stored] private Text _number = null!;

@@ -1,13 +1,13 @@
 namespace Lumora.Events;
 
-/// <summary>One level of the trophy road, with its flower and its rewards.</summary>
+/// <summary>One level in the butterfly event's list of rewards, with its flower.</summary>
 public abstract class TrophyRoadListElement : ListElement, IRecyclable
 {
     [Stored] private TrophyRoadFlower _flower = null!;
     [Stored] private BaseUiAnimation _animation = null!;
 
     public BaseUiAnimation Animation => _animation;
-    /// <summary>The level, from 0.</summary>
+    /// <summary>The number of the level that is shown, from 0.</summary>
     public int Level { get; private set; }
 
     /// <param name="animated">Whether to animate the second reward, which is paid when the ticket has just been bought.</param>
@@ -27,7 +27,7 @@ public abstract class TrophyRoadListElement : ListElement, IRecyclable
     protected abstract void OnCollectedViewSet(bool animated);
 }
 
-/// <summary>A level in an event that does not sell a ticket.</summary>
+/// <summary>One level in the list of rewards, for an event that does not sell a golden ticket.</summary>
 public sealed class TrophyRoadListElementOneBlock : TrophyRoadListElement
 {
     [Stored] private TrophyRoadListElementRewardBlock _rewardBlock = null!;

@@ -7,7 +7,7 @@ using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Events;
 
-/// <summary>Sells cups in deals that become more expensive, and shows the player's place on the leaderboard.</summary>
+/// <summary>Sells cups in offers that become more and more expensive, and shows the player's place on the leaderboard.</summary>
 public sealed class ChampionsCupEventCupsExchangePopup : Popup
 {
     [Stored] private Text _cupsAmountText = null!, _tradeButtonText = null!;

@@ -2,11 +2,11 @@ using Lumora.Data;
 
 namespace Lumora.Events;
 
-/// <summary>The counter that slides in beside the board when the player earns cups, counts them, and leaves after the last ones.</summary>
+/// <summary>The counter that slides in beside the board when the player has won cups, counts them up, and leaves again.</summary>
 public static class ChampionsCupEventCupsProgressWidget
 {
     private const string Key = "ChampionsCupProgressWidgetElement";
-    /// <summary>The z position, which places the counter in front of the board.</summary>
+    /// <summary>The z position of the counter, at which it is in front of the board.</summary>
     private const float Depth = -5;
 
     private static Tween? _tween;
@@ -15,7 +15,7 @@ public static class ChampionsCupEventCupsProgressWidget
     /// <summary>The counter that is on screen, or null.</summary>
     public static ChampionsCupEventCupsProgressWidgetElement? Element { get; private set; }
 
-    /// <summary>Shows that cups have been earned. The task ends when the counter has begun to move.</summary>
+    /// <summary>Shows the counter and lets it count up the cups that the player has just won. The task ends when it has begun to move.</summary>
     /// <param name="delta">The number of cups earned, which are already in the player's balance.</param>
     public static async Task Update(int delta)
     {

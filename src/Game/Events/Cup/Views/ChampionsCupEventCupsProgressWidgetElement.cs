@@ -7,14 +7,17 @@ public sealed class ChampionsCupEventCupsProgressWidgetElement : Element, IRecyc
 
     [Stored] private Transform _container = null!;
     [Stored] private Text _progressText = null!;
-    /// <summary>The container's x position while it is hidden. When shown, it stands at the negative of this value.</summary>
+    /// <summary>
+    /// The x position of the counter while it is hidden beyond the edge of the screen. When it is shown, its x position is the negative of this
+    /// value.
+    /// </summary>
     [Stored] private float _hiddenPositionX;
     [Stored] private SimpleUiButton _button = null!;
     [Stored] private Transform _vfxTargetTransform = null!;
 
     public Transform VfxTargetTransform => _vfxTargetTransform;
     /// <summary>
-    /// The position at which flying cups land. It is where the counter will be when it has slid in, because the cups start before that.
+    /// The position to which won cups fly. It is the counter's final place, because the cups start to fly before the counter has slid in.
     /// </summary>
     public Vector3 VfxTarget => _vfxTargetTransform.Position + _container.Parent!.ToWorld(new(-_hiddenPositionX, 0, 0)) - _container.Parent.ToWorld(_container.LocalPosition with { Y = 0, Z = 0 });
 

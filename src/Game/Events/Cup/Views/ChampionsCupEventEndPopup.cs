@@ -8,13 +8,15 @@ using static Lumora.Events.MergeCatchEventConfig;
 namespace Lumora.Events;
 
 /// <summary>
-/// Shows how the last season of the cup ended and what the player has won. Prizes are paid by the claim button, which is the only way out.
+/// Shows how the last season of the cup ended and what the player has won. The button that pays the prizes is the only way to close it.
 /// </summary>
 public sealed class ChampionsCupEventEndPopup : Popup
 {
-    /// <summary>The seconds before the first prize appears, and between two prizes. The league's picture has arrived by then.</summary>
-    private const float RewardsDelay = 0.6f, RewardStep = 0.16f;
-    /// <summary>The level of the token whose picture stands for a currency.</summary>
+    /// <summary>The time before the first prize appears, in seconds. The animation of the league's picture has ended by then.</summary>
+    private const float RewardsDelay = 0.6f;
+    /// <summary>The time between the appearance of two prizes, in seconds.</summary>
+    private const float RewardStep = 0.16f;
+    /// <summary>The level of the token whose picture is shown for a prize in a currency.</summary>
     private const int CurrencyLevel = 3;
     private const string RewardKey = "ChampionsCupRewardView";
 
@@ -34,7 +36,7 @@ public sealed class ChampionsCupEventEndPopup : Popup
     [Stored] private Text _promotionText = null!, _leagueText = null!;
     [Stored] private Image _leagueImage = null!;
     [Stored] private HorizontalLayout _layout = null!;
-    /// <summary>Holds the prizes. Hidden when nothing was won.</summary>
+    /// <summary>The container of the prizes. It is hidden when the player has won nothing.</summary>
     [Stored] private SceneObject _rewards = null!;
     [Stored] private ShinyButton _claimButton = null!;
     [Stored] private SerializedDictionary<LeagueResultType, string> _promotionTexts = [];
@@ -84,7 +86,10 @@ public sealed class ChampionsCupEventEndPopup : Popup
         _currencyRewards.Clear();
     }
 
-    /// <summary>Adds up the prizes of all results that wait. All of them are looked up in the given league, that of the oldest result.</summary>
+    /// <summary>
+    /// Adds up the prizes for all seasons whose results have not been claimed. They are all calculated for the given league, that of the oldest of
+    /// these seasons.
+    /// </summary>
     private void Count(List<MailService.MailDto> mails, LeagueData played)
     {
         foreach (var mail in mails)

@@ -1,7 +1,8 @@
 namespace Lumora.Events;
 
 /// <summary>
-/// Lists what the player still has to do before the cup opens. While the season is being fetched it shows that, and the leaderboard then replaces it.
+/// Lists what the player still has to do before the cup is unlocked. While the present season is being loaded, the popup says so, and is then
+/// replaced by the leaderboard.
 /// </summary>
 public sealed class ChampionsCupEventInfoPopup : Popup
 {

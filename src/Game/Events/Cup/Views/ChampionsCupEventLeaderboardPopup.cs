@@ -6,7 +6,9 @@ using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Events;
 
-/// <summary>The leaderboard of the player's division, which shows who moves up, who stays and who moves down.</summary>
+/// <summary>
+/// The leaderboard of the cup. It shows which players will move to a higher league, which will stay, and which will move to a lower one.
+/// </summary>
 public sealed class ChampionsCupEventLeaderboardPopup : Popup
 {
     public readonly record struct PlayerData(bool IsPlayer, string DisplayName, int Score);
@@ -14,7 +16,7 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
     private const string HeadingUp = "ChampionsCupPromotionLeaderboardGroupView", HeadingStay = "ChampionsCupMidTableLeaderboardGroupView",
         HeadingDown = "ChampionsCupDemotionLeaderboardGroupView";
     private const string OwnRow = "ChampionsCupCurrentPlayerLeaderboardItem", OtherRow = "ChampionsCupOtherPlayerLeaderboardItemView";
-    /// <summary>The seconds between the appearance of two rows. It applies to the rows that fit on the screen.</summary>
+    /// <summary>The time between the appearance of two rows, in seconds. Rows beyond the edge of the screen appear without it.</summary>
     private const float RowStep = 0.045f;
     private const int StaggeredRows = 12;
 
@@ -23,19 +25,22 @@ public sealed class ChampionsCupEventLeaderboardPopup : Popup
     [Stored] private Text _ribbonText = null!, _timerText = null!, _promotionText = null!;
     [Stored] private BaseUiButton _infoButton = null!, _retryButton = null!;
     [Stored] private VerticalListView _listView = null!;
-    /// <summary>The animations of all headings and rows.</summary>
+    /// <summary>The animations of all headings and rows of the leaderboard, which are played one after the other.</summary>
     [Stored] private AnimationsSet _listElementsAnimationsSet = null!;
     [Stored] private LoadingInterfaceHandler _loadingInterfaceHandler = null!;
 
     private bool _openedDuringTutorial;
-    /// <summary>The timer that the popup has subscribed to. The manager may have another one by the time the popup closes.</summary>
+    /// <summary>
+    /// The countdown that this popup has subscribed to. It is kept here because <see cref="ChampionsCupEventManager"/> may have another one by the
+    /// time the popup closes.
+    /// </summary>
     private Timer? _timer;
 
     public ShinyButton TradeButton => _tradeButton;
 
     /// <summary>
-    /// Returns all players of the division, the best first. Neighbours fill up the free places; if there are
-    /// too many of them, the weakest are removed for good.
+    /// Returns all players on the leaderboard, the best first. Neighbours fill the places that no player has. If there are too many neighbours, the
+    /// weakest are removed for good.
     /// </summary>
     public static List<PlayerData> CreatePlayersData(LeaderboardRecordList records)
     {

@@ -2,7 +2,7 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>One of the prizes of a season. It is hidden until its <see cref="Animation"/> shows it.</summary>
+/// <summary>Shows one prize of a season of the cup. It is hidden until its <see cref="Animation"/> shows it.</summary>
 public sealed class ChampionsCupRewardView : ListElement
 {
     public const float NativeSizeMultiplier = 1.3435f;

@@ -1,6 +1,8 @@
 namespace Lumora.Events;
 
-/// <summary>A heading on the cup's leaderboard, above the places that move up, stay or move down.</summary>
+/// <summary>
+/// A heading on the cup's leaderboard. It says that the players below it will move to a higher league, stay, or move to a lower one.
+/// </summary>
 public abstract class LeaderboardGroupView : ListElement
 {
     [Stored] private AnimationsSet _animationsSet = null!;

@@ -6,11 +6,15 @@ namespace Lumora.Events;
 /// <summary>A row of the cup's leaderboard, with place, name, cups and the prize for that place.</summary>
 public abstract class LeaderboardItemView : ListElement, Velmoran.UI.ICreatable
 {
-    /// <summary>Stands for an unknown place. It is beyond all places that have their own pictures.</summary>
+    /// <summary>Stands for a place that is not known. It is higher than all places that have pictures of their own.</summary>
     private const int NoPlace = 999;
 
-    /// <summary>The pictures by place, beginning with the first. The last picture serves all further places.</summary>
-    [Stored] private Sprite[] _placeBackgroundSprites = [], _rowSprites = [], _portholeSprites = [];
+    /// <summary>The pictures behind the number of the place, beginning with the first place. The last one serves all further places.</summary>
+    [Stored] private Sprite[] _placeBackgroundSprites = [];
+    /// <summary>The pictures behind the whole row, beginning with the first place. The last one serves all further places.</summary>
+    [Stored] private Sprite[] _rowSprites = [];
+    /// <summary>The pictures of the porthole in the row, beginning with the first place. The last one serves all further places.</summary>
+    [Stored] private Sprite[] _portholeSprites = [];
     [Stored] private Image _placeBackgroundImage = null!, _row = null!, _porthole = null!;
     [Stored] private Text _placeText = null!, _playerNameText = null!, _scoreText = null!;
     [Stored] private AnimationsSet _animationsSet = null!;
@@ -42,7 +46,7 @@ public abstract class LeaderboardItemView : ListElement, Velmoran.UI.ICreatable
         ShowReward(reward is { HasCurrencyReward: true } or { HasTokenReward: true }, withAmount: reward is { HasCurrencyReward: true });
     }
 
-    /// <summary>Shows the player's name without place and score, while these are unknown.</summary>
+    /// <summary>Shows only the player's name in the row, while place and score are not known.</summary>
     public virtual void SetEmpty(string? playerName)
     {
         SetLook(NoPlace);
@@ -52,7 +56,7 @@ public abstract class LeaderboardItemView : ListElement, Velmoran.UI.ICreatable
 
     public Sprite GetPlaceBackgroundSprite(int place) => Choose(_placeBackgroundSprites, place);
 
-    /// <summary>Does nothing, because the button's own animation is all that a click shows.</summary>
+    /// <summary>Called when the player clicks on the prize in the row. Does nothing, because the button's own animation is enough.</summary>
     private void OnRewardButtonClicked() { }
 
     private static Sprite Choose(Sprite[] sprites, int place) => sprites[Math.Clamp(place, 0, sprites.Length - 1)];

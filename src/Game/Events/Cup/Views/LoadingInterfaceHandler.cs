@@ -2,7 +2,7 @@ using Lumora.Online;
 
 namespace Lumora.Events;
 
-/// <summary>Shows that the leaderboard is being loaded, and then either the leaderboard or that loading has failed.</summary>
+/// <summary>Shows in a popup that the cup's leaderboard is being loaded, and then either the leaderboard or a message that this has failed.</summary>
 public sealed class LoadingInterfaceHandler : Component
 {
     [Stored] private SceneObject _loadingContent = null!, _loadingFailedContent = null!, _loadingCompletedContent = null!;
@@ -10,7 +10,7 @@ public sealed class LoadingInterfaceHandler : Component
 
     private Tween? _spinnerTween;
 
-    /// <summary>Loads the leaderboard and shows how that goes. Null when it cannot be loaded.</summary>
+    /// <summary>Loads the cup's leaderboard while the popup shows that. Null when it cannot be loaded.</summary>
     public async Task<LeaderboardRecordList?> Load()
     {
         _spinnerTween?.Kill();
@@ -36,7 +36,7 @@ public sealed class LoadingInterfaceHandler : Component
         _spinnerTween = null;
     }
 
-    /// <summary>Turns the given transform without end.</summary>
+    /// <summary>Lets an object rotate without end, to show that something is being loaded.</summary>
     internal static Tween Spin(Transform spinner) => spinner.TurnBy(-360, 1.7).Loop(-1, LoopKind.Incremental);
 
     private void Show(SceneObject shown)

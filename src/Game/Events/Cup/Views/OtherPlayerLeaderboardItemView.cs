@@ -2,7 +2,9 @@ using static Lumora.Events.ChampionsCupEventConfig;
 
 namespace Lumora.Events;
 
-/// <summary>The row of a neighbour or another player on the cup's leaderboard. Its crest follows from the name, so that it stays the same.</summary>
+/// <summary>
+/// The row of a neighbour or another player on the cup's leaderboard. The crest beside the name is chosen by the name, so it is always the same.
+/// </summary>
 public sealed class OtherPlayerLeaderboardItemView : LeaderboardItemView
 {
     [Stored] private Sprite[] _crests = [];

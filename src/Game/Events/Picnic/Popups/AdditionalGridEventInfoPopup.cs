@@ -9,7 +9,7 @@ public sealed class AdditionalGridEventInfoPopup : AdditionalGridEventInvitation
     protected override void RaisePlayButtonClicked() => PlayButtonClicked.Raise();
 }
 
-/// <summary>The content of the reminder. Its info button shows the reward of the last level.</summary>
+/// <summary>The content of the popup that reminds the player of the event. Its info button shows the reward of the last level.</summary>
 public class BaseAdditionalGridEventInfoPopupContent : AdditionalGridEventInvitationContent
 {
     [Stored] private AdditionalGridEventPrizePopup _prizePopup = null!;

@@ -3,7 +3,8 @@ using Lumora.Merge;
 namespace Lumora.Events;
 
 /// <summary>
-/// Shows a new level of the event and its rewards, which are paid already. The claim button lets them fly to their counters, and is the only way out.
+/// Shows that the player has reached a new level of the event, and its rewards, which belong to the player already. The claim button, which lets them
+/// fly to their counters, is the only way to close the popup.
 /// </summary>
 public sealed class AdditionalGridEventLevelUpPopup : EventPopup<BaseAdditionalGridEventLevelUpPopupContent>
 {
@@ -11,12 +12,12 @@ public sealed class AdditionalGridEventLevelUpPopup : EventPopup<BaseAdditionalG
     {
         /// <summary>The level that the player has reached.</summary>
         public int Level { get; init; }
-        /// <summary>The currencies that the completed level has paid, with those of the ticket if the player has it.</summary>
+        /// <summary>The currencies that the player has got for the completed level, including those that the event's ticket adds.</summary>
         public List<EventCurrencyReward> Currencies { get; init; } = [];
         public List<EventTokenReward> Tokens { get; init; } = [];
     }
 
-    /// <summary>The counters that the page below had shown. They come back when the popup closes.</summary>
+    /// <summary>The currencies whose counters were shown before the popup opened. They are shown again when it closes.</summary>
     private Currency[] _pageCounters = [];
 
     public LevelUpPopupParam ViewParam { get; private set; } = null!;

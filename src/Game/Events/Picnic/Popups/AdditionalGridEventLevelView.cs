@@ -1,6 +1,6 @@
 namespace Lumora.Events;
 
-/// <summary>The row of one level in the list of rewards, with its reward and that of the ticket.</summary>
+/// <summary>The row of one level in the event's list of rewards, with its free reward and the one for players with the ticket.</summary>
 public sealed class AdditionalGridEventLevelView : ListElement, Velmoran.UI.IReleasable
 {
     [Stored] private Text _levelText = null!;
@@ -11,7 +11,8 @@ public sealed class AdditionalGridEventLevelView : ListElement, Velmoran.UI.IRel
     [Stored] private Color32 _defaultOutlineColor, _completedOutlineColor;
 
     /// <summary>
-    /// The level that the player completes to get the rewards. The row shows the number of the next level, which is reached by that.
+    /// The level that the player has to complete for the rewards in this row. The row itself shows the number of the next level, which the player
+    /// reaches by that.
     /// </summary>
     public int Level { get; private set; }
     public CheckpointData Data { get; private set; } = null!;

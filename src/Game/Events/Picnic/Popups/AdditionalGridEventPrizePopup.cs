@@ -1,17 +1,17 @@
 namespace Lumora.Events;
 
-/// <summary>Shows the reward of the event's last level, on top of another popup's content. A tap anywhere closes it.</summary>
+/// <summary>Shows the reward of the event's last level in front of the popup that is open. A tap anywhere closes it.</summary>
 public sealed class AdditionalGridEventPrizePopup : Element, IClickable
 {
     [Stored] private BaseUiAnimation _animation = null!;
-    /// <summary>The views for the single rewards. Rewards beyond their number are not shown.</summary>
+    /// <summary>The views of which each shows one part of the reward. If the reward has more parts, the rest is not shown.</summary>
     [Stored] private EventRewardView[] _rewards = [];
     /// <summary>An animated scene behind the rewards, which starts over each time they are shown.</summary>
     [Stored] private SkeletonAnimation? _scene;
 
     public event Action? Click;
 
-    /// <summary>Fills the views, the currency first.</summary>
+    /// <summary>Shows the given reward, with its currency first.</summary>
     public void SetData(EventReward reward, bool isPremium)
     {
         var next = 0;

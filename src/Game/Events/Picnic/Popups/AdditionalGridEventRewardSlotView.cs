@@ -2,7 +2,10 @@ using Lumora.Merge;
 
 namespace Lumora.Events;
 
-/// <summary>One of the two rewards of a level, either the free one or that of the ticket. It is pale once the player has it.</summary>
+/// <summary>
+/// Shows one of the two rewards of a level: the free one, or the one for players with the event's ticket. It is pale when the player has got the
+/// reward.
+/// </summary>
 public sealed class AdditionalGridEventRewardSlotView : Component
 {
     private const float CollectedAlpha = 0.4f;
@@ -37,7 +40,7 @@ public sealed class AdditionalGridEventRewardSlotView : Component
         _checkImage.SetAlpha(1);
     }
 
-    /// <summary>Marks the reward as paid, after the ticket has been bought.</summary>
+    /// <summary>Shows that the player has got the reward. Called after the player has bought the event's ticket.</summary>
     public void SetCompletedState()
     {
         UpdateState(true);

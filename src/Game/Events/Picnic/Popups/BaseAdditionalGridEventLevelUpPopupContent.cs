@@ -8,10 +8,12 @@ public class BaseAdditionalGridEventLevelUpPopupContent : Component
 {
     private const string RewardKey = "EventLevelUpRewardView";
     private const int Particles = 7;
-    /// <summary>
-    /// The seconds before the first reward appears, between two rewards, and before the button is animated. The shell is open by then.
-    /// </summary>
-    private const float RewardsDelay = 0.9f, RewardStep = 0.14f, PunchDelay = 3;
+    /// <summary>The time before the first reward appears, in seconds. The shell behind the rewards is open by then.</summary>
+    private const float RewardsDelay = 0.9f;
+    /// <summary>The time between the appearance of two rewards, in seconds.</summary>
+    private const float RewardStep = 0.14f;
+    /// <summary>The time before the claim button begins to draw attention to itself, in seconds.</summary>
+    private const float PunchDelay = 3;
     /// <summary>The longest time to wait for a reward's flight to its counter, so that the popup closes even if the flight never ends.</summary>
     private static readonly TimeSpan LongestFlight = TimeSpan.FromSeconds(6);
 
@@ -20,7 +22,7 @@ public class BaseAdditionalGridEventLevelUpPopupContent : Component
     [Stored] private ShinyButton _claimButton = null!;
     [Stored] private HorizontalLayout _layout = null!;
     [Stored] private ParticleSystem? _fireworks;
-    /// <summary>The animated shell behind the rewards. It needs the animations "Open" and "Idle".</summary>
+    /// <summary>The animated shell behind the rewards. It must have the animations "Open" and "Idle".</summary>
     [Stored] private SkeletonAnimation? _scene;
 
     private readonly List<LevelUpRewardView> _rewardElements = [];
@@ -107,7 +109,7 @@ public class BaseAdditionalGridEventLevelUpPopupContent : Component
         ClaimClicked.Raise();
     }
 
-    /// <summary>Lets a reward fly to its counter. It has been paid before, so an error is only logged and the popup goes on.</summary>
+    /// <summary>Lets a reward fly to its counter. The player has the reward already, so an error is only logged.</summary>
     private static async Task Fly(Currency currency, Vector3 start)
     {
         if (MainTopBar.Get(currency) is not { } counter)

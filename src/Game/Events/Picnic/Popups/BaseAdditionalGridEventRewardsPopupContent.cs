@@ -2,10 +2,13 @@ using Lumora.Localization;
 
 namespace Lumora.Events;
 
-/// <summary>Lists the levels of the event, the highest on top, in front of a bar that is filled up to the player's progress.</summary>
+/// <summary>Lists the levels of the event, the highest on top. A bar behind the rows is filled up to the player's progress.</summary>
 public class BaseAdditionalGridEventRewardsPopupContent : BaseEventBackButtonContent
 {
-    /// <summary>How far below the first row the bar begins, in the units of its holder. The first experience fills this part at once.</summary>
+    /// <summary>
+    /// How far below the first row the progress bar begins, in the units of its container. This part is filled as soon as the player has any
+    /// experience.
+    /// </summary>
     private const float ProgressbarOffsetY = 15;
     private const float RowMiddle = 4.44f;
     private const float PunchDelay = 3;
@@ -15,10 +18,10 @@ public class BaseAdditionalGridEventRewardsPopupContent : BaseEventBackButtonCon
     [Stored] private ShinyButton _buyButton = null!;
     [Stored] private Text _priceText = null!, _descriptionText = null!;
     [Stored] private SceneObject _activePremiumContainer = null!, _nonActiveContainer = null!;
-    /// <summary>Holds the progress bar, and scrolls with the rows.</summary>
+    /// <summary>The container of the progress bar, which scrolls together with the rows.</summary>
     [Stored] private Transform _progressbarContainer = null!;
     [Stored] private Image _progressbarBack = null!, _progressbarProgress = null!;
-    /// <summary>Marks the upper edge of the filled part of the bar.</summary>
+    /// <summary>The object that marks the upper end of the filled part of the progress bar.</summary>
     [Stored] private Transform? _surface;
 
     public event Action? BuyClick;
@@ -31,7 +34,7 @@ public class BaseAdditionalGridEventRewardsPopupContent : BaseEventBackButtonCon
     private static bool IsTicketOffered =>
         !AdditionalGridEventDataManager.IsPremiumPurchased && AdditionalGridEventDataManager.IsEventRunning && AdditionalGridEventDataManager.Ticket is not null;
 
-    /// <summary>Returns the share of the bar that is filled. It is above 1 when all levels are completed.</summary>
+    /// <summary>Returns how much of the progress bar is filled, from 0 to 1, or more than 1 when all levels are completed.</summary>
     /// <param name="progress">The share of the experience for the next level that the player has gained.</param>
     public static float GetFill(float height, int levels, int level, float progress)
     {
@@ -39,7 +42,7 @@ public class BaseAdditionalGridEventRewardsPopupContent : BaseEventBackButtonCon
         return (1 - start) / levels * (progress + level - 1) + (progress > 0 || level > 1 ? start : 0);
     }
 
-    /// <summary>Creates the rows before the popup appears.</summary>
+    /// <summary>Creates the rows of all levels before the popup appears.</summary>
     public async Task OnBeforeOpenStartAsync()
     {
         var (reached, inUse) = (Level, Alive);
@@ -102,7 +105,7 @@ public class BaseAdditionalGridEventRewardsPopupContent : BaseEventBackButtonCon
         Unsubscribe();
     }
 
-    /// <summary>Shows the ticket with its price and button, if it is on sale and not bought yet.</summary>
+    /// <summary>Shows the event's ticket with its price and the button to buy it, if it is on sale and the player does not have it.</summary>
     private void ShowTicket()
     {
         _activePremiumContainer.SetActive(AdditionalGridEventDataManager.IsPremiumPurchased);

@@ -1,5 +1,4 @@
 using Lumora.House;
-using Lumora.Localization;
 using Lumora.Meta;
 using Lumora.Online;
 

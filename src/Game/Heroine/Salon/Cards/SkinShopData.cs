@@ -5,7 +5,9 @@ namespace Lumora.Heroine;
 /// <summary>What one card of the salon or the wardrobe shows.</summary>
 public sealed class SkinShopData : BaseOptionElementData
 {
-    /// <summary>The ranges of the kinds of prices in the sorting order. Each is wide enough for any price.</summary>
+    /// <summary>
+    /// Where looks that are free, cost bucks, cost gems or need a level begin in the sorting order. Each range is wide enough for any price.
+    /// </summary>
     private const int Free = int.MaxValue / 10_000, ForBucks = int.MaxValue / 1000, ForGems = int.MaxValue / 100, ByLevel = int.MaxValue / 10;
 
     public bool IsUnlocked { get; set; }

@@ -80,7 +80,7 @@ public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.
         BasePopup.OpenStart += OnPopupOpenStart;
     }
 
-    /// <summary>Hides the strip's box when the popup opens, because the popup's own box takes its place.</summary>
+    /// <summary>Hides the room's box on the strip when the popup that opens this box appears, because the popup shows a box of its own.</summary>
     private void OnPopupOpenStart(BasePopup popup)
     {
         if (popup is not LootBoxPopup)

@@ -7,8 +7,11 @@ public sealed class RoomTaskProgressView : Element
 {
     /// <summary>The width of the bar for each reward, in units.</summary>
     private const float ItemWidth = 3.65f;
-    /// <summary>The width of the screen that the strip is scaled to fill, in units. With more than four rewards it scrolls instead.</summary>
-    private const float Span = 12.8f, SmallestScale = Span / (4 * ItemWidth), LargestScale = 1.2f;
+    /// <summary>The width of the screen that the strip is scaled to fill, in units.</summary>
+    private const float Span = 12.8f;
+    /// <summary>The scale at which four rewards fill the strip. With more rewards it scrolls instead of shrinking further.</summary>
+    private const float SmallestScale = Span / (4 * ItemWidth);
+    private const float LargestScale = 1.2f;
     /// <summary>How far the bar stands to the left, because the last reward hangs over its end.</summary>
     private const float Overhang = 0.3f;
 

@@ -16,7 +16,7 @@ public sealed class TikTokReward : RewardWithId
     public override string Name => "tiktok";
 }
 
-/// <summary>The room's box. Only its payment completes the room.</summary>
+/// <summary>The box that a room pays. The room is completed only when the box has been paid.</summary>
 public sealed class RoomReward : RewardWithId
 {
     public override string Name => "roombox";

@@ -1,16 +1,18 @@
 namespace Lumora.Merge;
 
-/// <summary>Chooses what a pick box offers: three different chains, from the best sources that have enough of them.</summary>
+/// <summary>Chooses the three tokens that a pick box offers, each from another chain.</summary>
 public abstract class BasePickingItems
 {
     protected const int OfferSize = 3;
 
     [Stored] private TokenType[] _edgeCaseTokens = [];
 
-    /// <summary>The chains that are offered when the board has too little to choose from.</summary>
+    /// <summary>The chains that a pick box offers when the board has too little to choose from.</summary>
     public TokenType[] EdgeCaseTokens => _edgeCaseTokens;
 
-    /// <summary>Draws the offered tokens. There are fewer than three only when even <see cref="EdgeCaseTokens"/> has too few.</summary>
+    /// <summary>
+    /// Draws the tokens that a pick box offers. There are fewer than three only when even <see cref="EdgeCaseTokens"/> has too few.
+    /// </summary>
     public List<BaseTokenData> GetItems(int level)
     {
         var types = new HashSet<TokenType>();
@@ -31,11 +33,11 @@ public abstract class BasePickingItems
 
     protected abstract IEnumerable<TokenType>[] GetSources(GameContainer board);
 
-    /// <summary>The highest level of the chain that may be offered, or 0 if none may be.</summary>
+    /// <summary>Returns the highest level of a chain that a pick box may offer, or 0 if it may offer none.</summary>
     protected abstract int GetCap(TokenType type);
 }
 
-/// <summary>Offers tokens that the orders want, and after them those that the player's generators produce.</summary>
+/// <summary>Fills a pick box with tokens that the orders want, and then with those that the player's generators produce.</summary>
 public sealed class TokenPickingItems : BasePickingItems
 {
     protected override IEnumerable<TokenType>[] GetSources(GameContainer board) =>
@@ -44,7 +46,7 @@ public sealed class TokenPickingItems : BasePickingItems
     protected override int GetCap(TokenType type) => TokensConfig.GetMaxLevel(type, TokenCategory.Regular);
 }
 
-/// <summary>Offers generators of the chains that the player already has.</summary>
+/// <summary>Fills a pick box with generators of the chains that the player already has.</summary>
 public sealed class ParentPickingItems : BasePickingItems
 {
     protected override IEnumerable<TokenType>[] GetSources(GameContainer board)

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A box that needs no opening, and draws each token at the moment of giving it.</summary>
+/// <summary>A box that gives tokens without having to be opened first. Each token is drawn when it comes out.</summary>
 public sealed class PowerupBoxConfig : BaseTokenConfig
 {
     [Stored] private ChildItem[] _childItems = [];

@@ -27,7 +27,7 @@ public sealed class ParentConfig : BaseParentTokenConfig
 
     public override BaseTokenModifier GetModifier(string? customData) => new ParentTokenModifier { ChargesLeft = _maxCharges };
 
-    /// <summary>Replaces a cooldown that is not positive, because the rules of recharging divide by it.</summary>
+    /// <summary>Replaces a recharge time that is zero or negative, because the rules of recharging divide by it.</summary>
     internal void MendCooldown()
     {
         if (_globalCoolDown > 0)

@@ -24,10 +24,10 @@ public abstract class BaseTokenConfig
     /// <summary>The generator that the token comes from, if any.</summary>
     public virtual BaseTokenData? Parent => null;
 
-    /// <summary>Takes back what the sale of the token paid. False when that is not possible, and the token stays sold.</summary>
+    /// <summary>Takes back what the player was paid for selling the token. False when that is not possible, and the token stays sold.</summary>
     public virtual bool TryApplyUndo() => false;
 
-    /// <summary>Creates the state with which a new token starts, or null for kinds without one.</summary>
+    /// <summary>Creates the saved state with which a new token starts, or null for kinds of token that have none.</summary>
     /// <param name="customData">A value that only some kinds of token read. Their own settings say what it means.</param>
     public virtual BaseTokenModifier? GetModifier(string? customData) => null;
 

@@ -5,7 +5,7 @@ public sealed class DestructionRewardsParam
 {
     [Stored] private DestructionReward[] _destructionRewards = [];
 
-    /// <summary>Draws a reward or none. A weight counts twice: against the others, and as the chance in percent that there is one at all.</summary>
+    /// <summary>Draws a reward or none. An entry's weight is also the chance in percent that it is paid once it has been drawn.</summary>
     public BaseTokenData? GetRandom() =>
         _destructionRewards.Length > 0 && _destructionRewards.Draw(static r => r.Weight) is { } reward && Chance.Value <= reward.Weight / 100f ? reward.Item : null;
 

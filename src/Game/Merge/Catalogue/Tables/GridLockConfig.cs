@@ -17,7 +17,7 @@ public sealed class GridLockConfig
     public int Width => _width;
     public int Height => _height;
     public Room Room => _room;
-    /// <summary>Chooses among the looks of the covers that have this size.</summary>
+    /// <summary>The name of the variant of the covering boxes, where there are several for an area of this size.</summary>
     public string? LockVersion => _lockVersion;
 
     /// <summary>The cells of the area that lie on the board, row by row from the upper left.</summary>

@@ -1,13 +1,16 @@
 namespace Lumora.Merge;
 
-/// <summary>Listens to a bus of the board. It gets every event, unless a subclass chooses among them.</summary>
+/// <summary>
+/// A listener to one of the board's event senders (<see cref="GameEventSender{TSender}"/>). It gets every event, unless a subclass chooses among
+/// them.
+/// </summary>
 public class BaseGameListener<TSender>(Action<TSender, BaseGameEventParam?> action)
 {
     public virtual bool IsSuitable(TSender sender) => true;
     public void Invoke(TSender sender, BaseGameEventParam? param) => action(sender, param);
 }
 
-/// <summary>Listens only to events about tokens whose current modifier is of the given class.</summary>
+/// <summary>A listener that only gets events about tokens whose outermost saved state is of the given class, such as those in a web.</summary>
 public class ModifierTypeCheckListener<TSender, TModifier>(Action<TSender, BaseGameEventParam?> action) : BaseGameListener<TSender>(action)
     where TSender : WrapperGameSender
     where TModifier : BaseTokenModifier

@@ -1,6 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>One of a board's buses. Its listeners can take a gesture before the board's own answer, or in place of it.</summary>
+/// <summary>
+/// Sends one kind of the board's events, such as taps or drops, to its listeners. They can handle the event before the board's default behaviour, or
+/// in place of it.
+/// </summary>
 /// <param name="overrideDefault">Whether a listener that has run keeps the default behaviour from running.</param>
 /// <param name="overrideOther">Whether only the first suitable listener runs.</param>
 public sealed class GameEventSender<TSender>(bool overrideDefault, bool overrideOther)

@@ -1,15 +1,18 @@
 namespace Lumora.Merge;
 
-/// <summary>The holder that an event on a bus is about. It is null only on the select bus, when the selection has been cleared.</summary>
+/// <summary>The data of a board event about one token. The token is null only when the selection has been cleared.</summary>
 public record WrapperGameSender(TokenWrapper Wrapper);
 
-/// <summary>A dragged holder and the cell under it, which is null outside the board.</summary>
+/// <summary>The data of a board event about a dragged token and the cell under it, which is null outside the board.</summary>
 public sealed record WrapperCellGameSender(TokenWrapper Wrapper, Cell? Cell) : WrapperGameSender(Wrapper);
 
-/// <summary>The dragged holder and the target of a merge. After the merge the dragged one is back in its pool with only its record left.</summary>
+/// <summary>
+/// The data of a board event about a merge: the dragged token and the one that it was dropped on. After the merge, only the record of the dragged one
+/// is still valid.
+/// </summary>
 public sealed record WrapperWrapperGameSender(TokenWrapper Wrapper, TokenWrapper Other) : WrapperGameSender(Wrapper);
 
 public abstract record BaseGameEventParam;
 
-/// <summary>Says that a merge has made something the player never had before.</summary>
+/// <summary>Added to the event of a merge whose result the player has never had before.</summary>
 public sealed record NewTokenGameEventParam : BaseGameEventParam;

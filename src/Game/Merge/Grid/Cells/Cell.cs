@@ -2,7 +2,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Merge;
 
-/// <summary>One cell of the board, with at most one holder on it.</summary>
+/// <summary>One cell of the board, which is empty or has one token on it.</summary>
 public sealed class Cell : Component, Velmoran.ObjectPool.IReleasable
 {
     [Stored] private DropElement _dropElement = null!;
@@ -26,7 +26,7 @@ public sealed class Cell : Component, Velmoran.ObjectPool.IReleasable
 
     public void SetSize(float size) => _dropElement.BoxCollider!.Size = new(size);
 
-    /// <summary>Takes a new holder and puts it in the middle of the cell at once.</summary>
+    /// <summary>Takes a new token and places it in the middle of the cell at once.</summary>
     public void SetupToken(TokenWrapper token)
     {
         TokenWrapper = token;
@@ -34,14 +34,14 @@ public sealed class Cell : Component, Velmoran.ObjectPool.IReleasable
         token.LocalPosition = new(0, 0, Merge.TokenWrapper.RestingZ);
     }
 
-    /// <summary>Takes a holder from another cell. Its token glides over.</summary>
+    /// <summary>Takes a token from another cell. The token glides over.</summary>
     public void PlaceToken(TokenWrapper token)
     {
         Set(token);
         token.Place(I, J);
     }
 
-    /// <summary>Takes a holder and leaves it where it is on screen.</summary>
+    /// <summary>Takes a token without moving it on screen.</summary>
     public void Set(TokenWrapper token)
     {
         TokenWrapper = token;
@@ -51,7 +51,7 @@ public sealed class Cell : Component, Velmoran.ObjectPool.IReleasable
             token.Object.SetLayer(Object.Layer, withChildren: true);
     }
 
-    /// <summary>Empties the cell after its holder has moved elsewhere.</summary>
+    /// <summary>Empties the cell after its token has moved elsewhere.</summary>
     public void TokenReplaced() => TokenWrapper = null;
 
     public void RemoveWrapper(bool release)
@@ -68,7 +68,10 @@ public sealed class Cell : Component, Velmoran.ObjectPool.IReleasable
             TokenWrapper.OnSetupOnGrid();
     }
 
-    /// <summary>Returns the cell's place in a sort: first plain tokens by chain and falling level, then empty cells, then all other tokens.</summary>
+    /// <summary>
+    /// Returns the cell's place when the board is sorted: plain tokens come first, by chain and falling level, then empty cells, then all other
+    /// tokens.
+    /// </summary>
     public long GetSortingOrder()
     {
         if (TokenWrapper?.TokenData is not { } token)

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>Covers the rows that are scrolled out of view. What is dropped here counts as dropped outside the board.</summary>
+/// <summary>Covers the board's rows that are scrolled out of view. A token that is dropped here counts as dropped outside the board.</summary>
 public sealed class DropCover : Component, IDragItemHoverable
 {
     public void OnHoverEnter() { }

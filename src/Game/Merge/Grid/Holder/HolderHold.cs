@@ -1,6 +1,8 @@
 namespace Lumora.Merge;
 
-/// <summary>Holds a token out of reach of touches and searches until it is disposed. A holder that has gone back to its pool is left alone.</summary>
+/// <summary>
+/// Keeps a token from being touched or found by searches until this object is disposed. Does nothing more if the token has left the board before.
+/// </summary>
 public sealed class HolderHold : IDisposable
 {
     private readonly TokenWrapper _holder;
@@ -13,7 +15,9 @@ public sealed class HolderHold : IDisposable
         holder.Hold();
     }
 
-    /// <summary>Whether the held token is still on the board. Other tokens can be merged onto it meanwhile, as onto one in a web.</summary>
+    /// <summary>
+    /// Whether the held token is still unchanged on the board. It may not be, because other tokens can be merged onto it meanwhile.
+    /// </summary>
     public bool IsIntact => IsLent && _holder.TokenData == _data && _holder.GameController.Grid.CellOf(_holder).TokenWrapper == _holder;
 
     private bool IsLent => !_use.IsCancellationRequested && _holder != null;

@@ -87,7 +87,7 @@ public sealed class TokenDragElement : DragElement
         base.OnCancel();
     }
 
-    /// <summary>Ends a drag as if the token had been dropped outside the board.</summary>
+    /// <summary>Ends the player's drag as if the token had been dropped outside the board.</summary>
     public void LetGo()
     {
         if (!IsDragging)
@@ -96,7 +96,7 @@ public sealed class TokenDragElement : DragElement
         OnRelease(default);
     }
 
-    /// <summary>Ends the press without a tap or a drop.</summary>
+    /// <summary>Ends the player's press on the token without counting it as a tap or a drop.</summary>
     public void Abandon()
     {
         OnCancel();

@@ -13,10 +13,13 @@ public sealed partial class TokenWrapper
     public static event Action<TokenWrapper>? Down, Click, DroppedIntoStorage, Up;
     public static event Action<TokenWrapper, bool>? DragStateChanged;
     public static event Action<TokenWrapper, Cell>? HoverEnter, HoverExit;
-    /// <summary>Raised when a press ends, with the cell under it. After a tap it is the token's own cell, and outside the board null.</summary>
+    /// <summary>
+    /// Raised when the player's press on a token ends, with the cell under the finger. After a tap it is the token's own cell. Null outside the
+    /// board.
+    /// </summary>
     public static event Action<TokenWrapper, Cell?>? DroppedOver;
 
-    /// <summary>Whether the holder takes touches at all.</summary>
+    /// <summary>Whether the token can be touched at all.</summary>
     public bool DragEnabled => _holds == 0 && !IsAwaited;
 
     /// <summary>Whether the token is still on its way to its cell.</summary>

@@ -18,7 +18,9 @@ public sealed partial class TokenWrapper
     /// <summary>The depth of tokens that are lifted off the board. Each flight takes a depth nearer to the camera than those under way.</summary>
     public static float DragZPosition { get; set; } = -25;
 
-    /// <summary>Lets the token glide back after a drop that changed nothing. After a tap it has not moved, and no sound is played.</summary>
+    /// <summary>
+    /// Lets the token glide back to its cell after a drop that changed nothing. After a mere tap it has not moved, and no sound is played.
+    /// </summary>
     public void Return(bool wrongMerge)
     {
         if (_wasMovedByDrag)
@@ -28,7 +30,7 @@ public sealed partial class TokenWrapper
             GlideHome();
     }
 
-    /// <summary>Moves holder and record to the new cell at once. The view glides after them.</summary>
+    /// <summary>Moves the token to a new cell. Its record changes at once, and its picture glides after.</summary>
     public void Place(int i, int j)
     {
         var seenAt = Token.Transform.Position.AsVector2();
@@ -40,7 +42,7 @@ public sealed partial class TokenWrapper
         Token.Place(i, j);
     }
 
-    /// <summary>Lets a new token hop from its source onto its cell.</summary>
+    /// <summary>Lets a new token hop onto its cell from the place where it was produced.</summary>
     /// <param name="startScale">The scale at the start, or zero for the usual one.</param>
     /// <param name="callback">Called at the end, also when the token was merged or swapped on its way, but not when the holder was released.</param>
     public void SpawnedFrom(Vector3 spawnPosition, Vector3 startScale, Action? callback)
@@ -52,7 +54,7 @@ public sealed partial class TokenWrapper
             .InsertCall(DustTime, () => PlayEffect("SpawnDustVfx", Position.Z + 0.25f));
     }
 
-    /// <summary>Lets the token be sucked away to a place in the world.</summary>
+    /// <summary>Lets the token shrink away towards a place in the world, as if it were sucked in.</summary>
     public void MoveTo(Vector3 spawnPosition, Vector3 startScale, Action? callback)
     {
         var depth = TakeDepth();
@@ -61,7 +63,7 @@ public sealed partial class TokenWrapper
         Land(callback);
     }
 
-    /// <summary>Flies the token to the order that takes it. The token can no longer be dragged.</summary>
+    /// <summary>Flies the token to the card of the order that takes it. The token can no longer be dragged.</summary>
     public Task FlyTo(Transform target)
     {
         _dragElement.LetGo();

@@ -9,7 +9,7 @@ namespace Lumora.Merge;
 public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     public const string PoolKey = "TokenWrapper";
-    /// <summary>The depth at which a resting holder stands in front of its cell, in units of the world.</summary>
+    /// <summary>How far a token that lies still stands in front of its cell, in units of the world.</summary>
     public const float RestingZ = -1;
 
     [Stored] private TokenDragElement _dragElement = null!;
@@ -26,14 +26,16 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
     private int _holds;
 
     public static event Action<TokenWrapper>? Inited, Upgraded, Reloaded, CheckStateUpdated;
-    /// <summary>Raised when the holder is on its way back to the pool. It still has its token.</summary>
+    /// <summary>Raised when this object is about to return to its pool. It still has its token.</summary>
     public static event Action<TokenWrapper>? Released;
 
     public GameController GameController { get; private set; } = null!;
-    /// <summary>The view of the token. Null while the holder waits in the pool: check <see cref="HasToken"/> after a merge or a wait.</summary>
+    /// <summary>
+    /// The view that shows the token. Null while this object waits in its pool, so check <see cref="HasToken"/> after a merge or a wait.
+    /// </summary>
     public BaseToken Token { get; private set; } = null!;
     public bool HasToken => Token != null;
-    /// <summary>The saved record of the token. While the holder is in the pool, it is still that of the last token.</summary>
+    /// <summary>The saved record of the token. While this object waits in its pool, it is still the record of the last token.</summary>
     public TokenData TokenData { get; private set; } = null!;
     public int I => TokenData.I;
     public int J => TokenData.J;
@@ -42,14 +44,16 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
     public TokenDragElement DragElement => _dragElement;
     public Transform Container => _container;
 
-    /// <summary>Whether the token is covered or held. Searches pass it over, and nothing swaps with it.</summary>
+    /// <summary>
+    /// Whether the token cannot be used now, because it is covered or busy. Searches pass it over, and no other token changes places with it.
+    /// </summary>
     public bool IsDisabled => _isCovered || _holds > 0;
     public bool HintAvailable { get; private set; }
     /// <summary>Whether an order on the strip asks for this token.</summary>
     public bool IsQuestItem { get; private set; }
     public bool IsCheckEnabled { set => _checkTransform.Object.SetActive(value); }
 
-    /// <summary>Whether the next view appears by growing out of a box.</summary>
+    /// <summary>Whether the token's next view appears by growing out of a box that has opened.</summary>
     public bool IsBoxSpawn { get; set; }
     public bool IsBubbleSpawn { get; set; }
 
@@ -67,13 +71,13 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
     public void OnSetupOnGrid() => Token.OnSetupOnGrid();
     public bool DataIsEquals(TokenData tokenData) => HasToken && TokenData.Type == tokenData.Type && TokenData.Level == tokenData.Level;
     public bool CanUpgrade(TokenWrapper other) => Token.CanMerge(other.Token) && !IsHeldBack;
-    /// <summary>Whether the token must not be merged, because the orders of a beginner need it as it is.</summary>
+    /// <summary>Whether the token must not be merged, because a beginner's orders need it at its present level.</summary>
     public bool IsHeldBack => GameController.GetMechanics<OverMergeLockMechanics>()?.IsMergeAvailable(this) == false;
 
-    /// <summary>Shows the token anew after its modifiers have changed.</summary>
+    /// <summary>Shows the token anew after its saved state has changed, as when it has come out of a box.</summary>
     public void ReloadToken() => ReloadToken(TokenData);
 
-    /// <summary>Shows another token in this holder, on the same cell.</summary>
+    /// <summary>Replaces the token by another one on the same cell.</summary>
     public void ReloadToken(TokenData data)
     {
         (data.I, data.J) = Index;
@@ -82,7 +86,7 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
         Reloaded.Raise(this);
     }
 
-    /// <summary>Turns the token into the next level of its chain. Of the old token only the cell is kept.</summary>
+    /// <summary>Turns the token into the next level of its chain, on the same cell. Nothing else of the old token is kept.</summary>
     public void Upgrade()
     {
         StopPulse();
@@ -118,7 +122,7 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
         _selector = null;
     }
 
-    /// <summary>Fades the token, as when a dragged booster does not suit it.</summary>
+    /// <summary>Fades the token, for example when the dragged booster cannot be used on it.</summary>
     public void DoFade(float fade)
     {
         _checkImage.DOFade(fade, BaseTokenView.FadeTime);
@@ -140,8 +144,8 @@ public sealed partial class TokenWrapper : Element, Velmoran.ObjectPool.IReceiva
     }
 
     /// <summary>
-    /// Puts the token out of reach of touches and searches, and ends a drag. This lasts until <see cref="Free"/> has been called as
-    /// often, or the holder is back in its pool.
+    /// Keeps the token from being touched or found by searches, and ends a drag. This lasts until <see cref="Free"/> has been called as often, or the
+    /// token has left the board.
     /// </summary>
     public void Hold()
     {

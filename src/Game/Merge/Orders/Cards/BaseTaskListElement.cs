@@ -2,19 +2,24 @@ using Lumora.Story;
 
 namespace Lumora.Merge;
 
-/// <summary>The base of the strip's entries with a customer behind the counter. An entry slides in with a pop, and shrinks away.</summary>
+/// <summary>
+/// The base of the order strip's entries that show a customer behind the counter. An entry pops up when it comes, and shrinks when it leaves.
+/// </summary>
 public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IReleasable
 {
-    /// <summary>The difference in depth from one <see cref="TaskPerson"/> to the next, so that the parts of neighbours never interleave.</summary>
+    /// <summary>
+    /// How much nearer to the camera each <see cref="TaskPerson"/> is drawn than the one before, so that neighbouring customers never overlap in a
+    /// mixed order.
+    /// </summary>
     private const float DepthPerPerson = 0.01f;
 
     [Stored] private FadeGroup _fadeGroup = null!;
-    /// <summary>The part that holds everything visible. The strip moves the entry itself.</summary>
+    /// <summary>The container of everything visible in the entry. It is animated, while the order strip moves the entry itself.</summary>
     [Stored] private Transform _container = null!;
     /// <summary>The customer's animation. It has a skin for each <see cref="TaskPerson"/>, by that name.</summary>
     [Stored] private SkeletonAnimation _characterAnimation = null!;
     [Stored] private string _animationName = "Idle";
-    /// <summary>Things that are shown together with one person only.</summary>
+    /// <summary>Objects that belong to one customer, and are shown only together with that person.</summary>
     [Stored] private SerializedDictionary<TaskPerson, SceneObject> _belongings = [];
 
     private Vector3 _containerDefaultLocalPos;
@@ -22,7 +27,7 @@ public abstract class BaseTaskListElement : ListElement, Velmoran.ObjectPool.IRe
     private Tween? _motion;
 
     public Transform Container => _container;
-    /// <summary>Whether the entry is leaving or has left. Showing it again resets this.</summary>
+    /// <summary>Whether the entry is leaving the order strip or has left it. Showing it again resets this.</summary>
     public bool IsLeaving { get; private set; }
 
     /// <param name="callback">Called when the animation has ended. Without an animation it is never called.</param>

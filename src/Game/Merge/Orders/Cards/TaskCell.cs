@@ -62,7 +62,7 @@ public sealed class TaskCell : ListElement, IClickable, Velmoran.ObjectPool.IRec
             _saleTag.SetActive(!IsChecked && IsTokenOnSale);
     }
 
-    /// <summary>Lets the cell give way for a moment under a token that lands in it.</summary>
+    /// <summary>Lets the cell bounce when a token lands in it.</summary>
     public void Bounce()
     {
         _bounce?.Kill(complete: true);

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The row of wanted tokens on a card, centred on its middle.</summary>
+/// <summary>The row of wanted tokens on the card of an order, centred on the row's middle.</summary>
 public sealed class TaskCellsListView : Component
 {
     private const float CellScale = 0.74f;

@@ -1,6 +1,8 @@
 namespace Lumora.Merge;
 
-/// <summary>Shows a wanted token outside the order strip. While a board is open, a tap on it shows the token's chain.</summary>
+/// <summary>
+/// Shows a token that an order wants, in places other than the order strip. While a board is open, a tap on it shows the token's chain.
+/// </summary>
 public sealed class TaskItemElement : Component, Velmoran.ObjectPool.IReleasable
 {
     [Stored] private TokenSpriteElement _icon = null!;

@@ -5,11 +5,17 @@ public sealed partial class TaskListElement
 {
     public const float SmallSizeX = 3.948055f, BigSizeX = 5.768198f;
     private const float EntryHeight = 4.4f, RewardBackSize = 2.219111f, DigitWidth = 0.293783f, RewardGap = 0.1f;
-    /// <summary>Half the button's width, how much lower than the post it hangs, and on what distance it is drawn in, in world units.</summary>
-    private const float ButtonHalf = 1.5f, ButtonOverhang = 0.6f, ButtonRun = 0.6f;
-    /// <summary>The heights between which the card is visible, from the button's lower edge to the customer's hair.</summary>
-    private const float ShownFrom = -2.85f, ShownTo = 3.75f;
-    /// <summary>How far the reward tags stand out over the card's right edge, in units of the world.</summary>
+    /// <summary>Half the width of the collect button, in units of the world.</summary>
+    private const float ButtonHalf = 1.5f;
+    /// <summary>How far the collect button reaches below the post at the head of the order strip, in units of the world.</summary>
+    private const float ButtonOverhang = 0.6f;
+    /// <summary>The distance over which the collect button moves up while the card scrolls towards the post, in units of the world.</summary>
+    private const float ButtonRun = 0.6f;
+    /// <summary>The y position of the card's lowest visible point, which is the lower edge of the collect button.</summary>
+    private const float ShownFrom = -2.85f;
+    /// <summary>The y position of the card's highest visible point, which is the customer's hair.</summary>
+    private const float ShownTo = 3.75f;
+    /// <summary>How far the reward tags stick out beyond the card's right edge, in units of the world.</summary>
     private const float RewardOverhang = 0.14f;
 
     [Stored] private Image _background = null!, _rewardBackground = null!, _additionalRewardBackground = null!;
@@ -25,7 +31,7 @@ public sealed partial class TaskListElement
     public Transform MainRewardTransform => _mainRewardIcon.Transform;
     public Transform AdditionalRewardTransform => _additionalRewardIcon.Transform;
 
-    /// <summary>The area in the world that the card takes at rest, with its button and the customer behind it.</summary>
+    /// <summary>The area in the world that the card covers when nothing moves, with its button and the customer behind it.</summary>
     public Bounds ShownBounds =>
         new(Transform.ToWorld(new(0, (ShownFrom + ShownTo) / 2, 0)), new Vector3(_background.Size.X, ShownTo - ShownFrom, 0) * Transform.WorldScale);
 
@@ -40,7 +46,10 @@ public sealed partial class TaskListElement
 
     private bool HasExtraReward => Data.ExtraReward is { HasCurrencyReward: true } or { HasTokenReward: true };
 
-    /// <summary>Draws the button in when the card comes near the post. The row passes behind the post, and the button would show below it.</summary>
+    /// <summary>
+    /// Moves the collect button up when the card scrolls towards the post at the head of the order strip. The card passes behind the post, and the
+    /// button would stick out below it.
+    /// </summary>
     /// <param name="room">The distance from the post to the middle of the card.</param>
     public void DrawInButton(float room)
     {

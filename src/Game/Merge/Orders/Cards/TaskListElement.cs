@@ -18,7 +18,7 @@ public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCo
     private SpritesMaxOpacityFadeGroup? _currentVfxSpriteGroup;
 
     public static event Action<TaskListElement>? StaticCompleteStateChanged;
-    /// <summary>Raised when the player presses the collect button. Listeners are dropped when the card returns to the pool.</summary>
+    /// <summary>Raised when the player presses the card's collect button. All listeners are removed when the card returns to the pool.</summary>
     public event Action<TaskListElement>? CollectButtonClicked;
 
     public TaskData Data { get; private set; } = null!;
@@ -26,12 +26,12 @@ public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCo
     public IReadOnlyList<TaskCell> Cells => _listView.Items;
     public TaskListElementGreenButton CollectButton => _collectButton;
 
-    /// <summary>The targets for which the board has a token now. They are searched anew at every call.</summary>
+    /// <summary>The wanted tokens that the board has now. They are searched anew each time this is read.</summary>
     public HashSet<TaskTargetData> CompletedItems => Items.FindCompletedItems(_gameController.GameContainer);
-    /// <summary>How many targets were met when the card was last judged, including those that a firework has ticked off.</summary>
+    /// <summary>How many of the wanted tokens the board had when the card was last updated, including those that a firework has ticked off.</summary>
     public int CompletedCount { get; private set; }
     public bool IsCompleted { get; private set; }
-    /// <summary>Whether the collect button has been pressed. It stays so until the card leaves or the press is refused.</summary>
+    /// <summary>Whether the collect button has been pressed. This is reset when the card leaves or the order cannot be collected.</summary>
     public bool CollectClicked { get; private set; }
 
     public float VisibilityLevel
@@ -94,7 +94,7 @@ public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCo
 
     public bool IsTokenCompleted(TokenData tokenData) => CompletedItems.Any(target => target.Equals(tokenData.Type, tokenData.Level));
 
-    /// <summary>Resets the card when a collect has not happened. The card is judged anew, and its button answers again.</summary>
+    /// <summary>Resets the card when its order could not be collected after all, so that the collect button can be pressed again.</summary>
     public void ClearCollectClickedState()
     {
         CollectClicked = false;
@@ -103,7 +103,7 @@ public sealed partial class TaskListElement : BaseTaskListElement, ITaskTokensCo
         UpdateCells();
     }
 
-    /// <summary>Returns a random missing target that this firework can help with, or null.</summary>
+    /// <summary>Returns the cell of a random token that the order still lacks and that this firework can help with, or null.</summary>
     public TaskCell? GetCellForFirework(TokenType type)
     {
         var present = CompletedItems;

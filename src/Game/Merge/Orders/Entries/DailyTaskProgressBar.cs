@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A progress bar with five steps towards a token.</summary>
+/// <summary>The progress bar of the daily challenge, with five steps on the way to a token.</summary>
 public sealed class DailyTaskProgressBar : ProgressBar
 {
     private const int MaxValue = 5;

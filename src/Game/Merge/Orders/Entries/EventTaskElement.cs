@@ -2,14 +2,16 @@ using Lumora.Events;
 
 namespace Lumora.Merge;
 
-/// <summary>The base of the strip's entries whose look comes with the content of their event. The look is kept only while it is in use.</summary>
+/// <summary>
+/// The base of the order strip's entries for events whose look is downloaded with the event. The look is released when the entry is no longer used.
+/// </summary>
 public abstract class EventTaskElement : ListElement, Velmoran.ObjectPool.IReleasable
 {
     /// <summary>The look of the entry. Null until <see cref="Init"/> has finished.</summary>
     protected SceneObject? Content { get; private set; }
     protected abstract EventContent? Source { get; }
 
-    /// <summary>Loads the look of the entry. The task is cancelled when the entry has returned to its pool meanwhile.</summary>
+    /// <summary>Loads the look of the entry. The task is cancelled if the entry returns to its pool before that.</summary>
     public virtual async Task Init()
     {
         var inUse = Alive;

@@ -2,7 +2,10 @@ using Lumora.Data;
 
 namespace Lumora.Merge;
 
-/// <summary>The strip's entry for the Exit slot. Its card is there as long as a mission can be started.</summary>
+/// <summary>
+/// Manages the order strip's card for an Exit slot, which sends the player away from the board. The card is there as long as a mission can be
+/// started.
+/// </summary>
 public sealed class GoAwayEntry : StripEntry<GoAwayTaskListElement>
 {
     protected override bool IsOn(MergeSettings settings) => ConstantsConfig.IsLinearFlow && settings.IsMissionsEnabled;

@@ -5,7 +5,9 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Merge;
 
-/// <summary>The card of an Exit slot, with a grey customer who comes when the player has done something away from the board.</summary>
+/// <summary>
+/// The card of an Exit slot on the order strip: a grey customer who comes only when the player has done something away from the board.
+/// </summary>
 public sealed class GoAwayTaskListElement : BaseTaskListElement, ITaskVisibilityLevel
 {
     public const string PoolKey = "GoAwayTaskListElement";
@@ -33,7 +35,9 @@ public sealed class GoAwayTaskListElement : BaseTaskListElement, ITaskVisibility
         UpdateState(slotData.Configuration);
     }
 
-    /// <summary>Shows the goal that the slot is configured for. An unknown goal leaves the card as it is.</summary>
+    /// <summary>
+    /// Shows what the player has to do for the customer of the Exit slot. An unknown goal in the settings leaves the card as it is.
+    /// </summary>
     public void UpdateState(SlotConfiguration configuration)
     {
         if (!Enum.TryParse(configuration.Reward, out GoAwaySlotType goal) || !_goAwayDatas.TryGetValue(goal, out var look))

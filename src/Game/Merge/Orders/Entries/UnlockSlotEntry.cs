@@ -4,10 +4,10 @@ using static Lumora.Merge.TaskGenerationSystemConfig;
 
 namespace Lumora.Merge;
 
-/// <summary>The strip's entry that brings the next order at once for a video. It appears while there are few orders.</summary>
+/// <summary>Manages the order strip's card that brings the next order at once for a video. The card appears while there are few orders.</summary>
 public sealed class UnlockSlotEntry : StripEntry<UnlockSlotListElement>
 {
-    /// <summary>The shortest wait for which the video is offered.</summary>
+    /// <summary>The shortest remaining wait for the next order at which the video is still offered.</summary>
     private static readonly TimeSpan LeastUnlockTime = TimeSpan.FromMinutes(1);
 
     private TaskGenerationSystemDataManager Generator => Game.TaskGenerationSystem.DataManager;

@@ -4,7 +4,9 @@ using Lumora.Story;
 
 namespace Lumora.Merge;
 
-/// <summary>The card of a grey customer who is still on the way, with the time until the order comes and a video that brings it now.</summary>
+/// <summary>
+/// The card for an order that has not come yet: a grey customer, the time left, and a button that brings the order at once for a video.
+/// </summary>
 public sealed class UnlockSlotListElement : BaseTaskListElement, ITaskVisibilityLevel
 {
     public const string PoolKey = "UnlockSlotListElement";
@@ -27,7 +29,7 @@ public sealed class UnlockSlotListElement : BaseTaskListElement, ITaskVisibility
         _button.StartPunch(3);
     }
 
-    /// <summary>Keeps the countdown in step with the slot. Differences of less than a second are ignored.</summary>
+    /// <summary>Updates the card's countdown to the time at which the order comes. Differences of less than a second are ignored.</summary>
     public void UpdateTime(float timeLeft)
     {
         if (Math.Abs(_timer.TimeLeft.TotalSeconds + 1 - timeLeft) >= 1)

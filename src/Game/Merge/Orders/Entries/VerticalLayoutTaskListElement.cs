@@ -5,14 +5,16 @@ public sealed class VerticalLayoutTaskListElement : VerticalLayout, ITaskVisibil
 {
     public const string PoolKey = "VerticalLayoutTaskListElement";
 
-    /// <summary>The heights of the column. A single entry stands on the counter, and of two the upper one hangs on the wall.</summary>
-    private const float Alone = -0.62f, Together = 0.42f;
+    /// <summary>The y position of the column when it has a single entry, which stands on the counter.</summary>
+    private const float Alone = -0.62f;
+    /// <summary>The y position of the column when it has two entries, of which the upper one hangs on the wall.</summary>
+    private const float Together = 0.42f;
 
     [Stored] private Transform _slots = null!;
 
     public float VisibilityLevel => 2.5f;
 
-    /// <summary>Returns the first entry of exactly this class, or null.</summary>
+    /// <summary>Returns the column's first entry of exactly this class, or null.</summary>
     public T? GetElement<T>() where T : ListElement
     {
         for (var i = 0; i < Elements.Count; i++)

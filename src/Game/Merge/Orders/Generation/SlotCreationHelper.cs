@@ -6,7 +6,10 @@ namespace Lumora.Merge;
 /// <summary>Creates slots, each with its first order if it may have one.</summary>
 public sealed class SlotCreationHelper(TaskCreationHelper taskCreation)
 {
-    /// <summary>Creates a slot. It is not in the board's list yet, so it does not count against its own limit.</summary>
+    /// <summary>
+    /// Creates a slot for orders, and its first order if possible. The slot is not yet in the board's list, so it does not count against the limit of
+    /// slots.
+    /// </summary>
     public SlotData CreateSlot(SlotParams slotParams)
     {
         Trace?.Add($"Creating new slot {slotParams.SlotId}.\n");

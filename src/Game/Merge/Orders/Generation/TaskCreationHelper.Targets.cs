@@ -7,7 +7,9 @@ namespace Lumora.Merge;
 // How the targets of an order are drawn. A lane says how much energy a target is worth, and the weights say of which chain it is.
 public sealed partial class TaskCreationHelper
 {
-    /// <summary>Returns the lowest level that takes at least this much energy to make. Each level takes twice as much as the one below.</summary>
+    /// <summary>
+    /// Returns the lowest token level that costs at least this much energy to make. Each level costs twice as much as the one below.
+    /// </summary>
     public static int GetTokenLevel(int energy) => energy <= 1 ? 1 : BitOperations.Log2((uint)energy - 1) + 2;
 
     private static string[] LanesOf(string entry) => TryGetEnergyLaneIds(entry, out var lanes) ? lanes : [entry];
@@ -18,7 +20,10 @@ public sealed partial class TaskCreationHelper
         return new() { TokenType = type, Level = Math.Min(GetTokenLevel(energy), TokensConfig.GetMaxLevel(type)) };
     }
 
-    /// <summary>Draws a target. If its chain is too short for the energy, another one is drawn from those that are long enough, if any.</summary>
+    /// <summary>
+    /// Draws a token for an order to ask for. If its chain has no level that costs this much energy, another one is drawn from the chains that have,
+    /// if any.
+    /// </summary>
     private static TaskTargetData DrawFullTarget(Dictionary<TokenType, int> weights, int energy)
     {
         var (target, level) = (DrawTarget(weights, energy), GetTokenLevel(energy));
@@ -30,7 +35,10 @@ public sealed partial class TaskCreationHelper
     private static void TraceWeights(string when, Dictionary<TokenType, int> weights) => Trace?.Add(
         $"Token weights {when} SameTokenWeightCompensator:\n{string.Concat(weights.Select(static chain => $"\tTokenType: {chain.Key}; Weight: {chain.Value}\n"))}\n");
 
-    /// <summary>Creates the targets of an order. Null when there must be no order. A slot without lanes gets an order without targets.</summary>
+    /// <summary>
+    /// Creates the list of tokens that a new order asks for. Null when the slot cannot have an order now. The list is empty when the slot's settings
+    /// name no energy lanes.
+    /// </summary>
     private List<TargetCreationResult>? CreateTargets(SlotData slot)
     {
         Trace?.Add("Creating task targets...\n");
@@ -61,7 +69,10 @@ public sealed partial class TaskCreationHelper
         return results.Count > 0 ? results : null;
     }
 
-    /// <summary>Draws a target that other orders do not want too often, in up to three tries. The third result is kept in any case.</summary>
+    /// <summary>
+    /// Draws a token for an order to ask for, with up to two more tries if too many orders already want the same one. The third result is used in any
+    /// case.
+    /// </summary>
     private (TaskTargetData Target, int Energy, Lane Lane)? ChooseTarget(string entry, Dictionary<TokenType, int> weights, Dictionary<(TokenType, int), int> standing)
     {
         if (SelectEnergyLane(entry) is not { } first)
@@ -85,7 +96,10 @@ public sealed partial class TaskCreationHelper
         }
     }
 
-    /// <summary>Selects the energy lane for an entry of the slot. From a category, it prefers a lane that no order uses yet.</summary>
+    /// <summary>
+    /// Selects the energy lane with the given id, which sets the energy for a wanted token. If the id is that of a category, a lane that no order
+    /// uses is preferred.
+    /// </summary>
     private Lane? SelectEnergyLane(string entry)
     {
         var id = entry;

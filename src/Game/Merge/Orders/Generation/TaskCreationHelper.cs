@@ -6,7 +6,9 @@ using static Lumora.Merge.TaskGenerationSystemDataManager;
 
 namespace Lumora.Merge;
 
-/// <summary>Creates orders. It decides when a slot gets one, what it asks for, what it pays and who gives it.</summary>
+/// <summary>
+/// Creates orders. This class decides when a slot gets an order, what the order asks for, what it pays, and which customer gives it.
+/// </summary>
 public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager manager)
 {
     private readonly HashSet<string> _reportedFaults = [];
@@ -52,7 +54,7 @@ public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager m
         return CreateTask(slot.Configuration, results, manualTaskId);
     }
 
-    /// <summary>Gives the slot an order if it may have one. If it gets none, no counter moves.</summary>
+    /// <summary>Gives the slot an order if it may have one now. If not, nothing is saved or counted.</summary>
     internal bool TryFill(SlotData slot)
     {
         if (!CanCreateTask(slot))
@@ -70,7 +72,7 @@ public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager m
     private static string GenerateId(List<TargetCreationResult> results) => string.Join('_', results.Select(static result =>
         $"{(result.TokenEnergyLaneId is "" ? "Custom" : result.TokenEnergyLaneId)}_{result.EnergyLaneLevel}_{result.EnergyLaneRepeatsCount}"));
 
-    /// <summary>Whether the text is the exact name or the number of one of the enum's values.</summary>
+    /// <summary>Whether the text is the exact name of one of the enum's values, or its number.</summary>
     private static bool Names<T>(string text, out T value) where T : struct, Enum => Enum.TryParse(text, out value) && Enum.IsDefined(value);
 
     private bool HasRoom(SlotType type)
@@ -114,7 +116,10 @@ public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager m
         };
     }
 
-    /// <summary>Returns the next person of the pool, or the one named in its place. For a pool without people, it is the default one.</summary>
+    /// <summary>
+    /// Returns the customer for a new order: the next person in the slot's pool, or the fixed one that its settings name. For a pool without people,
+    /// it is the default person.
+    /// </summary>
     public TaskPerson CreatePerson(string poolId)
     {
         if (Names(poolId, out TaskPerson person))
@@ -143,6 +148,9 @@ public sealed partial class TaskCreationHelper(TaskGenerationSystemDataManager m
         return false;
     }
 
-    /// <summary>A target, with the energy and the lane from which it was drawn. A hand-made one has neither.</summary>
+    /// <summary>
+    /// A token that a new order asks for, with the energy value and the energy lane by which it was chosen. For a token of a hand-made order both are
+    /// missing.
+    /// </summary>
     private readonly record struct TargetCreationResult(TaskTargetData Target, int UsedEnergy = 0, string TokenEnergyLaneId = "", int EnergyLaneLevel = 0, int EnergyLaneRepeatsCount = 0);
 }

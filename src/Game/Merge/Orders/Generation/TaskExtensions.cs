@@ -4,7 +4,10 @@ namespace Lumora.Merge;
 
 public static class TaskExtensions
 {
-    /// <summary>Returns the targets for which the board has a free token. One token serves one target. The default is the current board.</summary>
+    /// <summary>
+    /// Returns the order's wanted tokens that are on the board now. Each token on the board counts for one of them. Without a given board, the
+    /// current one is searched.
+    /// </summary>
     public static HashSet<TaskTargetData> FindCompletedItems(this IEnumerable<TaskTargetData> targets, GameContainer? board = null)
     {
         var tokens = (board ?? GameService.CurrentGameContainer).MergeDataManager.GetTokens();

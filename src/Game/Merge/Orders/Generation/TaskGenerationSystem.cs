@@ -9,12 +9,14 @@ public sealed class TaskGenerationSystem(string containerId)
 
     public TaskGenerationSystemDataManager DataManager { get; } = new(containerId);
 
-    /// <summary>The log of this system, or null while it is switched off. Called with "?.", it then does not even build the texts.</summary>
+    /// <summary>
+    /// The log of how orders are created, or null while it is switched off. Calling it with "?." also avoids building the texts then.
+    /// </summary>
     internal static DebugLogger? Trace => DebugLogger.IsVerbose ? Logger : null;
 
     public void InitOnStartup() => DataManager.InitOnStartup();
 
-    /// <summary>Collects, step by step, why a slot got its order or got none.</summary>
+    /// <summary>Collects log messages that explain, step by step, why a slot got its order or got none.</summary>
     public sealed class DebugLogger
     {
         private const string Title = "<color=#FFFF00>[TASK SYSTEM]</color>";
@@ -31,14 +33,14 @@ public sealed class TaskGenerationSystem(string containerId)
                 _buffer.Append(Painted(message, color));
         }
 
-        /// <summary>Writes what has been collected to the log, as one entry.</summary>
+        /// <summary>Writes all collected messages to the log, as one entry.</summary>
         public void Report()
         {
             if (_buffer.Length > 0)
                 Report(_buffer.ToString());
         }
 
-        /// <summary>Writes a message to the log, and drops what has been collected.</summary>
+        /// <summary>Writes a single message to the log, and discards those that have been collected.</summary>
         public void Report(string message, Color color = Color.Default)
         {
             _buffer.Clear();

@@ -27,9 +27,9 @@ public sealed class TaskGenerationSystemConfig : JsonSingletonConfigAsset<TaskGe
     public enum GoAwaySlotType { Renovation = 0, Level = 1, Episode = 2, Task = 3 }
 
     public static bool EnableGrindSlotLogic => Instance._enableGrindSlotLogic;
-    /// <summary>What is taken off the weight of a chain that an order already wants.</summary>
+    /// <summary>How much the weight of a token chain is lowered when an order already wants a token of that chain.</summary>
     public static int SameTokenWeightCompensator => Instance._sameTokenWeightCompensator;
-    /// <summary>The number of equal targets at which another one like them is drawn again.</summary>
+    /// <summary>The number of orders' wanted tokens of the same kind and level from which on a new order tries to ask for something else.</summary>
     public static int MaxAmountOfSameLevelToken => Instance._maxAmountOfSameLevelToken;
 
     /// <summary>Returns how many slots of this type may hold an order at the same time.</summary>
@@ -42,14 +42,16 @@ public sealed class TaskGenerationSystemConfig : JsonSingletonConfigAsset<TaskGe
     public static TaskPerson[]? GetTaskPersonsPool(string poolId) => Instance._charactersPools.GetValueOrDefault(poolId);
     public static ManualTaskConfig? GetManualTaskConfig(string manualTaskId) => Instance._manualTasks.GetValueOrDefault(manualTaskId);
 
-    /// <summary>Finds the energy values of a lane. Its targets take them in turn, and the last value is never used.</summary>
+    /// <summary>
+    /// Finds the energy values of an energy lane. Each new wanted token takes the next value, which sets its level. The last value is never used.
+    /// </summary>
     public static bool TryGetEnergyLaneValues(string laneId, [NotNullWhen(true)] out int[]? values) =>
         (values = Instance._energyLaneValues.GetValueOrDefault(laneId)) is not null;
 
     public static bool TryGetEnergyLaneIds(string categoryId, [NotNullWhen(true)] out string[]? laneIds) =>
         (laneIds = Instance._energyLaneCategories.GetValueOrDefault(categoryId)) is not null;
 
-    /// <summary>The order settings of one chain. A chain without them is never asked for.</summary>
+    /// <summary>The settings by which orders ask for tokens of one chain. A chain without them is never asked for.</summary>
     public sealed class TaskTokenConfig
     {
         [Stored] private float _rewardMultiplier;
@@ -93,7 +95,7 @@ public sealed class TaskGenerationSystemConfig : JsonSingletonConfigAsset<TaskGe
         public RewardTypeConfig? ExtraRewardConfig => _extraRewardConfig;
     }
 
-    /// <summary>A list from which one reward is drawn. Currencies are considered only if there are no tokens.</summary>
+    /// <summary>The possible rewards of an order, of which one is drawn. A currency is only drawn if the list contains no tokens.</summary>
     public sealed class RewardTypeConfig
     {
         [Stored] private CustomTokenReward[] _customTokenRewards = [];

@@ -8,7 +8,7 @@ public sealed partial class TaskGenerationSystemDataManager
 {
     public List<SlotData> GetSlotsOnCooldown() => Data.Slots.FindAll(static slot => slot.OnCooldown);
 
-    /// <summary>Returns the slots that would get an order if their cooldown ended now.</summary>
+    /// <summary>Returns the slots that are waiting for their next order and would get one if the wait ended now.</summary>
     public List<SlotData> GetSlotsOnCooldownAndAllowedToReduce() =>
         Data.Slots.FindAll(slot => slot.OnCooldown && TaskCreationHelper.CanCreateTask(slot, TaskCreationHelper.TaskCreationOptions.IgnoreOnCooldown));
 
@@ -70,7 +70,9 @@ public sealed partial class TaskGenerationSystemDataManager
         SlotOnCdStatic.Raise(slot.Id, slot);
     }
 
-    /// <summary>Makes sure that a slot on cooldown has its timer. True when the saved time had to be corrected.</summary>
+    /// <summary>
+    /// Starts the timer of a slot that waits for its next order, if it does not run yet. True when the saved end of the wait had to be corrected.
+    /// </summary>
     private bool WatchCooldown(SlotData slot)
     {
         // A clock that was set back, or another time zone, must not cost more than one cooldown.

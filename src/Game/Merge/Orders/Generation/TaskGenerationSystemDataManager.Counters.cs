@@ -55,7 +55,10 @@ public sealed partial class TaskGenerationSystemDataManager
         Trace?.Report($"Level {level} was forced set to energy lane {laneId}");
     }
 
-    /// <summary>Returns the present step of an energy lane. A step that lies outside the lane's settings wraps around until it is inside.</summary>
+    /// <summary>
+    /// Returns the index of the energy value that the lane's next wanted token takes. A saved index beyond the end of the settings starts again from
+    /// 0.
+    /// </summary>
     public int GetEnergyLaneLevel(string laneId) =>
         TryGetEnergyLaneValues(laneId, out var values) ? Wrap(Lane(laneId).Level, values.Length - 1) : Lane(laneId).Level;
 
@@ -64,7 +67,9 @@ public sealed partial class TaskGenerationSystemDataManager
     public int GetPersonsPoolLevel(string poolId) => Wrap(Pool(poolId).Level, GetTaskPersonsPool(poolId)?.Length ?? 0);
     public int GetTokenLevel(TokenType tokenType) => Step(tokenType).TokenLevel;
 
-    /// <summary>Returns the lane of weights that has been forced on the chain, or else the chain's own.</summary>
+    /// <summary>
+    /// Returns the id of the list of weights by which orders choose the chain: the one that was forced on it, or else the chain's own.
+    /// </summary>
     internal string GetWeightsLaneId(TokenType type) => TryGetForcedTokenLane(type, out var forced) ? forced : GetTokenConfig(type)?.WeightsLaneId ?? "";
 
     internal void OnEnergyLaneOccupied(string laneId, int valueCount, string slotId)

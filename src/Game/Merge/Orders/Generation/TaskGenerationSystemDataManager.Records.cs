@@ -26,24 +26,24 @@ public sealed partial class TaskGenerationSystemDataManager
     [ProtoContract]
     public sealed class TaskGenerationSystemData
     {
-        /// <summary>The slots in the order of their creation, which is also the order in which they are served.</summary>
+        /// <summary>The board's slots for orders, in the order of their creation. New orders are given out in this order too.</summary>
         [ProtoMember(1)] public List<SlotData> Slots = [];
         [ProtoMember(2)] public List<EnergyLaneData> EnergyLanesData = [];
         [ProtoMember(3)] public List<TokenLevelData> TokenLevels = [];
         [ProtoMember(4)] public List<PersonsPoolLevelData> PersonsPoolsLevels = [];
-        /// <summary>The chains that orders may ask for. One that was added twice stays after one removal.</summary>
+        /// <summary>The chains that orders may ask for. A chain that was added twice has to be removed twice.</summary>
         [ProtoMember(5)] public List<TokenType> TokensInRotation = [];
         [ProtoMember(6)] public List<ForcedTokenLaneData> ForcedTokenLanes = [];
         [ProtoMember(7)] public Dictionary<SlotType, int> CompletedTasksCount = [];
     }
 
-    /// <summary>The settings from which a new slot is created.</summary>
+    /// <summary>The settings from which a new slot for orders is created.</summary>
     public sealed record SlotParams
     {
         public required string SlotId { get; init; }
         public SlotType SlotType { get; init; }
         public string Reward { get; init; } = "";
-        /// <summary>The cooldown in minutes.</summary>
+        /// <summary>The wait between two orders of the slot, in minutes.</summary>
         public int Cooldown { get; init; }
         public SlotTargetMode Mode { get; init; }
         public IReadOnlyList<string> TokenEnergyLanes { get; init; } = [];
@@ -52,18 +52,18 @@ public sealed partial class TaskGenerationSystemDataManager
         public int TargetLevel { get; init; }
     }
 
-    /// <summary>A place in which one order follows another.</summary>
+    /// <summary>A slot for orders, in which one order follows another.</summary>
     [ProtoContract]
     public sealed class SlotData
     {
         [ProtoMember(1)] public string Id = "";
         [ProtoMember(2)] public SlotConfiguration Configuration = new();
         [ProtoMember(3)] public TaskData? TaskData;
-        /// <summary>When the cooldown ends, in local time, as a stamp of <see cref="DateTimeConverter"/>.</summary>
+        /// <summary>When the slot's wait for its next order ends, in local time, as a stamp of <see cref="DateTimeConverter"/>.</summary>
         [ProtoMember(4)] public long CooldownRemovalTime;
         [ProtoMember(5)] public int ChargesLeft;
 
-        /// <summary>The timer that runs while the slot cools down.</summary>
+        /// <summary>The timer that runs while the slot waits for its next order.</summary>
         [JsonIgnore] public Timer? Timer { get; internal set; }
         [JsonIgnore, MemberNotNullWhen(true, nameof(TaskData))] public bool HasTask => TaskData is not null;
         [JsonIgnore] public bool OnCooldown => NowStamp < CooldownRemovalTime;
@@ -79,13 +79,17 @@ public sealed partial class TaskGenerationSystemDataManager
         public const int Unlimited = -1;
 
         [ProtoMember(1)] public SlotType Type;
-        /// <summary>The currency of a calculated reward, or the id of a custom one. In an Exit slot, a <see cref="GoAwaySlotType"/>.</summary>
+        /// <summary>
+        /// The currency in which the slot's orders pay, or the id of a custom reward. In an Exit slot, the name of a <see cref="GoAwaySlotType"/>.
+        /// </summary>
         [ProtoMember(2)] public string Reward = "";
         [ProtoMember(3)] public long CooldownSeconds;
         [ProtoMember(4)] public SlotTargetMode TargetMode;
-        /// <summary>One energy lane, or one category of lanes, for each target.</summary>
+        /// <summary>
+        /// One entry for each token that the slot's orders ask for: the id of the energy lane that sets its level, or that of a category of lanes.
+        /// </summary>
         [ProtoMember(5)] public List<string> TokenEnergyLanes = [];
-        /// <summary>The pool of people who give the orders, or the name of one fixed <see cref="TaskPerson"/>.</summary>
+        /// <summary>The id of the pool of people who give the slot's orders, or the name of one fixed <see cref="TaskPerson"/>.</summary>
         [ProtoMember(6)] public string PersonsPoolId = "";
         /// <summary>The number of orders after which the slot is removed. With 0 or <see cref="Unlimited"/> it never is.</summary>
         [ProtoMember(7)] public int Charges;
@@ -103,14 +107,16 @@ public sealed partial class TaskGenerationSystemDataManager
     [ProtoContract]
     public sealed class TaskData
     {
-        /// <summary>The lane, step and round of each target, or the id of a hand-made order.</summary>
+        /// <summary>
+        /// Identifies the order: by the energy lanes of its wanted tokens and how far each lane had come, or by the id of a hand-made order.
+        /// </summary>
         [ProtoMember(1)] public string Id = "";
         [ProtoMember(2)] public List<TaskTargetData> Targets = [];
         [ProtoMember(3)] public RewardConfig? MainReward;
         [ProtoMember(4)] public RewardConfig? ExtraReward;
         [ProtoMember(5)] public TaskPerson TaskPerson;
         [ProtoMember(6)] public SlotType SlotType;
-        /// <summary>Whether the tokens are gone and the player has the reward. Only the order's place on the strip is still to be cleared.</summary>
+        /// <summary>Whether the order has been delivered and paid. It stays in its slot only until the order strip has been updated.</summary>
         [ProtoMember(7)] public bool IsPaid;
 
         /// <summary>The rewards that the order has, with the main one first.</summary>
@@ -134,7 +140,7 @@ public sealed partial class TaskGenerationSystemDataManager
     {
         [ProtoMember(1)] public TokenType TokenType;
         [ProtoMember(2)] public int Level;
-        /// <summary>Whether a firework has ticked the target off, so that it needs no token.</summary>
+        /// <summary>Whether a firework has ticked off the wanted token, so that none has to be delivered.</summary>
         [ProtoMember(3)] public bool IsForceCompleted;
 
         public bool Equals(TokenType type, int level) => TokenType == type && Level == level;
@@ -147,10 +153,10 @@ public sealed partial class TaskGenerationSystemDataManager
     public sealed class EnergyLaneData
     {
         [ProtoMember(1)] public string Id = "";
-        /// <summary>The index of the value that the lane's next target takes.</summary>
+        /// <summary>The index of the energy value that the next wanted token of this lane takes.</summary>
         [ProtoMember(2)] public int Level;
         [ProtoMember(3)] public int RepeatsCount;
-        /// <summary>The ids of the slots whose targets came from this lane, with one entry for each target.</summary>
+        /// <summary>The ids of the slots whose orders have wanted tokens from this energy lane, with one entry for each token.</summary>
         [ProtoMember(4)] public List<string> OwnerSlotIds = [];
 
         public override string ToString() => $"Id: {Id} Level: {Level} RepeatsCount: {RepeatsCount}\nOwnerSlotIds:\n{Lines(OwnerSlotIds)}";
@@ -160,7 +166,7 @@ public sealed partial class TaskGenerationSystemDataManager
     public sealed class TokenLevelData
     {
         [ProtoMember(1)] public TokenType TokenType;
-        /// <summary>How far the chain has come in its lane of weights.</summary>
+        /// <summary>The index of the chain's present weight. It rises each time an order asks for the chain.</summary>
         [ProtoMember(2)] public int TokenLevel;
     }
 
@@ -168,7 +174,7 @@ public sealed partial class TaskGenerationSystemDataManager
     public sealed class PersonsPoolLevelData
     {
         [ProtoMember(1)] public string Id = "";
-        /// <summary>The index of the next person in the pool.</summary>
+        /// <summary>The index of the person in the pool who gives the next order.</summary>
         [ProtoMember(2)] public int Level;
     }
 
@@ -176,7 +182,7 @@ public sealed partial class TaskGenerationSystemDataManager
     public sealed class ForcedTokenLaneData
     {
         [ProtoMember(1)] public TokenType TokenType;
-        /// <summary>The lane of weights that is used in place of the chain's own.</summary>
+        /// <summary>The id of the list of weights that is used in place of the chain's own.</summary>
         [ProtoMember(2)] public string LaneId = "";
     }
 }

@@ -4,7 +4,9 @@ using static Lumora.Merge.TaskGenerationSystemConfig;
 
 namespace Lumora.Merge;
 
-/// <summary>The slots of one board and the life of their orders. Handlers of its events may add and remove slots during an operation.</summary>
+/// <summary>
+/// The saved slots of one board and the orders in them. Handlers of its events may add and remove slots while an operation is running.
+/// </summary>
 public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<TaskGenerationSystemDataManager.TaskGenerationSystemData>
 {
     internal const string FileSuffix = "_task-generation-system-v4";
@@ -23,15 +25,20 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
     public static event Action<string, SlotData>? SlotOnCdStatic;
 
     public event Action<string, SlotData>? SlotCreated;
-    /// <summary>Raised when a slot has been removed, but not when it has used its last charge.</summary>
+    /// <summary>Raised when a slot for orders has been removed. Not raised for a slot that ends with its last order.</summary>
     public event Action<string, SlotData>? SlotRemoved;
     public event Action<string, SlotData>? SlotChargesDepleted;
     public event Action<string, SlotData>? SlotOnCd;
-    /// <summary>Raised when a slot has got an order. It also follows every <see cref="SlotCreated"/>, whether that slot got one or not.</summary>
+    /// <summary>
+    /// Raised when a slot has got an order. It is also raised after every <see cref="SlotCreated"/>, even if the new slot has no order yet.
+    /// </summary>
     public event Action<string, SlotData>? TaskCreated;
     public event Action<TaskData>? TaskCompleted;
     public event Action? Migrated;
-    /// <summary>Raised when orders have come or gone and the strip has to show it. Who creates a slot refreshes the strip instead.</summary>
+    /// <summary>
+    /// Raised when orders have been added or removed, so that the order strip is updated. Not raised by the creation of a slot, after which the
+    /// caller updates the strip.
+    /// </summary>
     public event Action? RefreshRequested;
 
     public SlotCreationHelper SlotCreationHelper { get; }
@@ -47,7 +54,9 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
     public int GetCompletedTasksCount(SlotType type) => Data.CompletedTasksCount.GetValueOrDefault(type);
     public int GetCompletedTasksCountOverall() => Data.CompletedTasksCount.Values.Sum();
 
-    /// <summary>Returns the targets that are still missing. Each is judged by itself, so one token counts for all targets like it.</summary>
+    /// <summary>
+    /// Returns the wanted tokens that the board lacks. If several orders want the same token and the board has one, all of them count as supplied.
+    /// </summary>
     public List<TaskTargetData> GetUncompletedTaskItems() => [.. GetTargets().Where(target => !IsTaskItemsCompleted(target))];
 
     public bool IsTaskItemsCompleted(params IEnumerable<TaskTargetData> targets)
@@ -98,7 +107,7 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
         TaskCreated.Raise(slot.Id, slot);
     }
 
-    /// <summary>Removes a slot. Another one that has waited for its place gets an order only with the next pass.</summary>
+    /// <summary>Removes a slot for orders. A slot that had to wait because of it gets its order only when orders are next created.</summary>
     public void RemoveSlot(string slotId)
     {
         if (GetSlot(slotId) is not { } slot)
@@ -124,14 +133,18 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
         RequestRefresh();
     }
 
-    /// <summary>Marks an order as paid, in the same write as the payment. It stays on the strip until <see cref="CompleteTask"/>.</summary>
+    /// <summary>
+    /// Marks an order as paid, in the same write to disk as the payment. It stays on the order strip until <see cref="CompleteTask"/>.
+    /// </summary>
     public void NotePaid(TaskData task)
     {
         task.IsPaid = true;
         Save();
     }
 
-    /// <summary>Frees the order's slot and creates the orders that are possible now. The caller takes the tokens and pays.</summary>
+    /// <summary>
+    /// Removes a completed order from its slot, and creates the orders that are possible now. Taking the tokens and paying is up to the caller.
+    /// </summary>
     public void CompleteTask(TaskData task)
     {
         // The order is written together with the slots and gifts that follow from it.
@@ -151,7 +164,7 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
         TaskCompleted.Raise(task);
     }
 
-    /// <summary>Gives the slot a hand-made order in place of the present one, whatever its mode and its cooldown.</summary>
+    /// <summary>Replaces the slot's present order by a hand-made one from the settings, even while the slot waits for its next order.</summary>
     public void SetManualTask(string slotId, string manualTaskId)
     {
         if (GetSlot(slotId) is not { } slot)
@@ -190,7 +203,7 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
             RefreshRequested.Raise();
     }
 
-    /// <summary>Makes several changes and then refreshes the strip once, however many of them ask for it.</summary>
+    /// <summary>Runs an action that makes several changes, and then updates the order strip once for all of them.</summary>
     public void RefreshOnceAfter(Action changes)
     {
         _refreshHolds++;
@@ -207,8 +220,8 @@ public sealed partial class TaskGenerationSystemDataManager : BoardDataManager<T
     }
 
     /// <summary>
-    /// Puts former orders back into slots that a new version has created anew, because the player has worked on them. An order that asks for
-    /// something that no longer exists is dropped.
+    /// Puts the player's former orders back into slots that a new version of the game has created anew. An order for a token that no longer exists is
+    /// dropped.
     /// </summary>
     /// <param name="orders">The former orders by the ids of their slots.</param>
     public void KeepOrders(IReadOnlyDictionary<string, TaskData?> orders)

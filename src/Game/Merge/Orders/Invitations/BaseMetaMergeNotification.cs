@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The base of the invitations beside the order strip. An invitation pops up, and then shines and pulses every few seconds.</summary>
+/// <summary>The base of the invitations beside the order strip. An invitation pops up, and then draws attention every few seconds.</summary>
 public abstract class BaseMetaMergeNotification : ListElement, IMetaMergeNotification, ITaskVisibilityLevel
 {
     private const float AttentionDelay = 3;

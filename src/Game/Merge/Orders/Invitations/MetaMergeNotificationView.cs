@@ -3,7 +3,10 @@ using Lumora.Story;
 
 namespace Lumora.Merge;
 
-/// <summary>The invitation to the room, or to the phone. The one to the phone shows the faces of those who have something to tell.</summary>
+/// <summary>
+/// The invitation beside the order strip that leads to the room, or to the phone. The one to the phone shows the faces of those who have something to
+/// tell.
+/// </summary>
 public sealed class MetaMergeNotificationView : BaseMetaMergeNotification, Velmoran.ObjectPool.IReleasable
 {
     public enum NotificationType { Decor = 0, Chat = 1, DynamicOffer = 2 }
@@ -20,7 +23,7 @@ public sealed class MetaMergeNotificationView : BaseMetaMergeNotification, Velmo
     private Tween? _chatNotificationSequence;
     private SkeletonAnimation? _loadedAnimation;
 
-    /// <summary>The person whose face is shown. Unknown when there is nobody.</summary>
+    /// <summary>The person whose face the invitation to the phone shows. Unknown when there is nobody.</summary>
     public Person CurrentChatPerson { get; private set; } = Person.Unknown;
 
     public void SetType(NotificationType type)

@@ -7,10 +7,13 @@ using static Lumora.Merge.MetaMergeNotificationView;
 
 namespace Lumora.Merge;
 
-/// <summary>Brings and removes the invitations on an open board. Phone and room follow their badges, and an offer takes the room's place.</summary>
+/// <summary>
+/// Shows and removes the invitations beside the order strip of an open board. Those to the phone and the room appear when there is something new
+/// there, and a special offer takes the place of the room's.
+/// </summary>
 public sealed class MetaMergeNotificationViewsHandler
 {
-    /// <summary>The invitations that have changed while the strip was held still.</summary>
+    /// <summary>The invitations that have to be updated once the order strip may change again.</summary>
     private readonly List<NotificationType> _awaitNotifications = [];
     private GameController _gameController = null!;
 
@@ -18,7 +21,7 @@ public sealed class MetaMergeNotificationViewsHandler
     public static event Action<NotificationType>? NotificationAddedToList;
     public static event Action? DecorationNotificationClicked;
 
-    /// <summary>The invitation to the room. It also exists while an offer hides it.</summary>
+    /// <summary>The invitation to the room that is being furnished. It also exists while a special offer hides it.</summary>
     public MetaMergeNotificationView? DecorNotification { get; private set; }
     public MetaMergeNotificationView? ChatNotification { get; private set; }
     public DynamicOfferNotificationView? DynamicOfferNotification { get; private set; }
@@ -113,7 +116,7 @@ public sealed class MetaMergeNotificationViewsHandler
         Array.ForEach(waiting, OnNotificationChanged);
     }
 
-    /// <summary>Brings the invitation to the phone in line with its badge. True when it has newly appeared.</summary>
+    /// <summary>Shows or removes the invitation to the phone, depending on whether there is something new. True when it has newly appeared.</summary>
     private bool UpdateChat(bool animated)
     {
         if (ItemNotificationManager.Chat.Amount == 0)

@@ -3,14 +3,18 @@ using static Lumora.Merge.MetaMergeNotificationView;
 
 namespace Lumora.Merge;
 
-/// <summary>The post at the head of the order strip. Two invitations hang on it, and the strip moves aside for it while either is there.</summary>
+/// <summary>
+/// The post at the left end of the order strip, on which up to two invitations hang. The strip moves aside for the post while it has any.
+/// </summary>
 public sealed class MetaMergeNotificationViewsHolder : Component
 {
     private const float StripShift = 2;
 
     [Stored] private Transform _chatNotificationContainer = null!, _decorNotificationContainer = null!;
-    /// <summary>What is shown in the two places while they have no invitation.</summary>
-    [Stored] private SceneObject _finishedChatNotificationSceneObject = null!, _finishedDecorNotificationSceneObject = null!;
+    /// <summary>Shown in place of the invitation to the phone while there is none.</summary>
+    [Stored] private SceneObject _finishedChatNotificationSceneObject = null!;
+    /// <summary>Shown in place of the invitation to the room while there is none.</summary>
+    [Stored] private SceneObject _finishedDecorNotificationSceneObject = null!;
     [Stored] private BaseUiAnimation _animation = null!;
 
     private readonly HashSet<IMetaMergeNotification> _aliveNotifications = [];

@@ -1,6 +1,9 @@
 namespace Lumora.Merge;
 
-/// <summary>The base of low entries on the strip. The daily challenge and the butterflies share a column, which is there while either is.</summary>
+/// <summary>
+/// The base of the small entries on the order strip that share one column: the daily challenge and the butterfly event. The column is there while
+/// either of them is.
+/// </summary>
 public abstract class ColumnEntry<T> : StripEntry<T> where T : ListElement
 {
     /// <summary>The entry's place in the column, from the top.</summary>

@@ -7,9 +7,12 @@ public interface ITaskTokensCollectable
 {
     List<TaskTargetData> Items { get; }
 
-    /// <summary>Reserves a cell for a token of that chain, so that the next token gets another one. Null when none is left.</summary>
+    /// <summary>
+    /// Returns the card's cell to which a delivered token of that chain flies, and reserves it, so that the next token gets another one. Null when
+    /// none is left.
+    /// </summary>
     TaskCell? GetTaskTarget(TokenType type);
 
-    /// <summary>Judges the targets by what lies on the board, and shows the result.</summary>
+    /// <summary>Finds out which of the wanted tokens are on the board, and shows the result.</summary>
     void UpdateCells();
 }

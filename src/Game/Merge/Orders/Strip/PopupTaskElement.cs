@@ -1,10 +1,10 @@
 namespace Lumora.Merge;
 
-/// <summary>The base of the strip's entries that have a badge and open a popup.</summary>
+/// <summary>The base of the order strip's entries that are buttons with a badge, and open a popup.</summary>
 public abstract class PopupTaskElement : ListElement, ITaskVisibilityLevel, IClickable, IPressable, Velmoran.ObjectPool.IReceivable
 {
     [Stored] private ItemNotificationView _itemNotificationView = null!;
-    /// <summary>The animation of a press, whose hidden state is the pressed look.</summary>
+    /// <summary>The animation of the button being pressed. Its hidden state is the pressed look.</summary>
     [Stored] private BaseUiAnimation _animation = null!;
 
     public abstract float VisibilityLevel { get; }

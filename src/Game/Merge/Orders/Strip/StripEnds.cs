@@ -1,9 +1,11 @@
 namespace Lumora.Merge;
 
-/// <summary>Stretches the order strip over the whole width of the screen, however much the stage around it has shrunk.</summary>
+/// <summary>Stretches the order strip over the whole width of the screen, even where the board below it is scaled down.</summary>
 public sealed class StripEnds : SafeAreaFit
 {
-    /// <summary>The space between the strip and the edges of the screen. The tags of the last card reach into it.</summary>
+    /// <summary>
+    /// The space between the order strip and the edges of the screen, in units of the strip. The reward tags of the last card reach into it.
+    /// </summary>
     private const float EndRoom = 0.15f;
 
     [Stored] private Transform _left = null!, _right = null!, _post = null!;

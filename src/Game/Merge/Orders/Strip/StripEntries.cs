@@ -3,10 +3,15 @@ using Lumora.Meta;
 
 namespace Lumora.Merge;
 
-/// <summary>Lists what stands on the strip beside the orders. A feature joins with a line here, an event in its <see cref="LiveEvent"/>.</summary>
+/// <summary>
+/// Lists what stands on the order strip beside the orders. A new feature adds a line here, and a new event names its entries in its
+/// <see cref="LiveEvent"/>.
+/// </summary>
 public static class StripEntries
 {
-    /// <summary>Creates the entries in the order in which they start. On the strip they stand by rank, and equal ones in this order.</summary>
+    /// <summary>
+    /// Creates all entries, in the order in which they start. On the order strip they are sorted by rank, and those of equal rank keep this order.
+    /// </summary>
     public static StripEntry[] Create() =>
     [
         new DailyChallengeEntry(),

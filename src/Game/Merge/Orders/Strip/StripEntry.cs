@@ -1,8 +1,8 @@
 namespace Lumora.Merge;
 
 /// <summary>
-/// The entry of one feature on the order strip. It follows its feature while a board is open, and decides when its view comes and goes.
-/// <see cref="StripEntries"/> creates new ones for each opening.
+/// Decides when one feature's view appears on the order strip and when it leaves. It follows the feature while a board is open.
+/// <see cref="StripEntries"/> creates new ones each time a board opens.
 /// </summary>
 public abstract class StripEntry
 {
@@ -10,7 +10,7 @@ public abstract class StripEntry
 
     private bool _isLoading;
 
-    /// <summary>The view on the strip, or one that is still loading its look. Otherwise null.</summary>
+    /// <summary>The feature's view on the order strip, which may still be loading its look. Null when there is none.</summary>
     public ListElement? View { get; private set; }
 
     protected TasksMechanics Orders { get; private set; } = null!;
@@ -31,14 +31,14 @@ public abstract class StripEntry
         (View, _isLoading) = (null, false);
     }
 
-    /// <summary>Called when the orders have changed, for cards that stand in for orders.</summary>
+    /// <summary>Called when the orders have changed. Used by cards that stand in place of orders.</summary>
     /// <param name="onInit">Whether the board is just opening.</param>
     protected internal virtual void OnOrdersChanged(bool onInit) { }
 
-    /// <summary>Whether the open board has the feature at all. By default only the main board has it.</summary>
+    /// <summary>Whether the open board has this feature at all. By default only the main board has it.</summary>
     protected virtual bool IsOn(MergeSettings settings) => Game.IsMainBoard;
 
-    /// <summary>Called when the board opens, to follow the feature and to bring the view if the feature runs.</summary>
+    /// <summary>Called when the board opens, to start following the feature, and to show its view if the feature is active.</summary>
     protected abstract void Start();
 
     protected virtual void Insert(ListElement view) => Orders.InsertEntry(view);
@@ -52,7 +52,9 @@ public abstract class StripEntry
         Insert(view);
     }
 
-    /// <summary>Brings the view as soon as its look has loaded. False when that fails, or when the view is no longer wanted.</summary>
+    /// <summary>
+    /// Shows the feature's view on the order strip as soon as its look has been loaded. False when that fails, or when the view is no longer wanted.
+    /// </summary>
     protected async Task<bool> ComeWhenLoaded(string key)
     {
         var view = MergePool.Get<EventTaskElement>(key, OutOfSight)!;
@@ -75,7 +77,7 @@ public abstract class StripEntry
         return true;
     }
 
-    /// <summary>Removes the view, also if it is still loading.</summary>
+    /// <summary>Removes the feature's view from the order strip, even if it is still loading.</summary>
     protected void Go()
     {
         if (View is not { } view)
@@ -88,7 +90,7 @@ public abstract class StripEntry
             Remove(view);
     }
 
-    /// <summary>Gives the view up without removing it, for views that leave in a way of their own.</summary>
+    /// <summary>Stops managing the view without removing it, for a view that leaves the order strip with an animation of its own.</summary>
     protected void Forget() => View = null;
 
     private protected bool IsLoading => _isLoading;

@@ -1,31 +1,37 @@
 namespace Lumora.Merge;
 
-/// <summary>The strip above the board, which keeps its entries in a row by rank. They come from the merge pool and return to it.</summary>
+/// <summary>
+/// The order strip above the board, which keeps its entries in a row, sorted by rank. They come from the merge pool and return to it.
+/// </summary>
 public sealed class TaskList : AnimatedHorizontalListView
 {
     public const string PoolKey = "TasksList";
     private const float RestingZ = -0.1f, FrontZ = -0.4f, BackZ = 0.5f;
-    /// <summary>How much further than the strip's shift the post reaches, in units of the world.</summary>
+    /// <summary>
+    /// How much wider the post at the strip's left end is than the distance by which the strip moves aside for it, in units of the world.
+    /// </summary>
     private const float PostOverhang = 0.13f;
 
     private readonly HorizontalListResizerByTransformPoints _horizontalListResizer = new();
-    /// <summary>Entries that can still be seen while they leave, but whose places have gone to the others.</summary>
+    /// <summary>The entries that are leaving the strip and can still be seen, but whose places have already been given to the others.</summary>
     private readonly HashSet<ListElement> _leaving = [];
     private Tween? _movingTween, _closingTween, _scrollTween, _shiftTween;
     private int _moveNumber, _runningUpdates;
     private bool _isTouched;
 
-    /// <summary>Raised when the entries have reached their places. A move that a newer one has cut short does not raise it.</summary>
+    /// <summary>
+    /// Raised when the strip's entries have reached their new places. A move that was interrupted by a newer one does not raise it.
+    /// </summary>
     public event Action? MoveFinished;
     public event Action? UpdateStateStarted, UpdateStateFinished;
 
     public bool UpdateElementsInProgress => _runningUpdates > 0;
     public bool ScrollInProgress => _scrollTween is { IsRunning: true };
     public bool ScrollEnabled { get; set; } = true;
-    /// <summary>The horizontal place where the whole strip stands, or to which it is moving.</summary>
+    /// <summary>The x position at which the whole strip stands, or to which it is moving.</summary>
     public float RestingX { get; private set; }
     public float ItemsSpace => Space;
-    /// <summary>The cards of the orders from left to right, in a new list.</summary>
+    /// <summary>The cards of all orders on the strip, from left to right. Each read creates a new list.</summary>
     public List<TaskListElement> TaskListElements => [.. Items.OfType<TaskListElement>()];
 
     public void UpdateSize(GameController gameController)
@@ -40,7 +46,10 @@ public sealed class TaskList : AnimatedHorizontalListView
             MovePositions(withAnimation: false, swapped: false).Forget();
     }
 
-    /// <summary>Makes room for the post, or takes it back. No sort interrupts this, or the first entries would lie under the post.</summary>
+    /// <summary>
+    /// Moves the whole strip to an x position, to make room for the post at its left end or to take that room back. Sorting the strip does not
+    /// interrupt this.
+    /// </summary>
     public void ShiftTo(float x)
     {
         RestingX = x;
@@ -84,7 +93,9 @@ public sealed class TaskList : AnimatedHorizontalListView
             MovePositions(withAnimation: true, swapped: false).Forget();
     }
 
-    /// <summary>Closes the gap of an entry that is on its way out. The entries behind it take a step back, and then slide into its place.</summary>
+    /// <summary>
+    /// Closes the gap that a leaving entry leaves on the strip. The entries to its right first move a little away, and then slide into its place.
+    /// </summary>
     public void CloseGap(ListElement leaving)
     {
         var behind = Items.Skip(Items.IndexOf(leaving) + 1).ToList();
@@ -101,7 +112,7 @@ public sealed class TaskList : AnimatedHorizontalListView
         _closingTween = closing.BindTo(this);
     }
 
-    /// <summary>Judges every card and sorts the strip. The task ends when the move has ended or has been cut short.</summary>
+    /// <summary>Updates every card to what lies on the board, and then sorts the strip. The task ends when the entries have stopped moving.</summary>
     public async Task UpdateElements(bool withAnimation = true)
     {
         UpdateStateStarted.Raise();
@@ -161,10 +172,12 @@ public sealed class TaskList : AnimatedHorizontalListView
             ScrollTo(first).Forget();
     }
 
-    /// <summary>Whether the middle of the entry is in view, and neither behind the post nor beyond the screen.</summary>
+    /// <summary>Whether the middle of the entry can be seen, and is neither behind the post at the strip's left end nor beyond the screen.</summary>
     public bool IsInView(ListElement element) => Transform.ToLocal(element.Transform.Position).X is var x && x > MinX && x < MaxX - RestingX;
 
-    /// <summary>Scrolls an entry to the middle, as far as the strip goes. A move under way then does not scroll elsewhere when it ends.</summary>
+    /// <summary>
+    /// Scrolls the strip until the entry is in the middle, or as near as possible. A sort under way does not scroll elsewhere afterwards.
+    /// </summary>
     public Task ScrollTo(ListElement element)
     {
         _moveNumber++;
@@ -182,7 +195,7 @@ public sealed class TaskList : AnimatedHorizontalListView
         return _scrollTween.Ended(Game.Running);
     }
 
-    /// <summary>Returns a random open card that this firework can help with, or null.</summary>
+    /// <summary>Returns the card of a random order that this firework can help with, or null.</summary>
     public TaskListElement? GetValidElement(TokenType tokenType) =>
         TaskListElements.FindAll(card => !card.IsCompleted && card.GetCellForFirework(tokenType) != null).Random();
 
@@ -245,7 +258,7 @@ public sealed class TaskList : AnimatedHorizontalListView
         return way.OnCompleted(() => entry.SetLocalPositionZ(RestingZ)).BindTo(entry);
     }
 
-    /// <summary>Returns where the middle of each entry belongs, whatever a hop is doing to its size.</summary>
+    /// <summary>Returns the x position at which the middle of each entry belongs, whatever an animation is doing to its size.</summary>
     private List<(ListElement Entry, float X)> Slots()
     {
         var slots = new List<(ListElement, float)>(Count);

@@ -2,18 +2,21 @@ using Reward = Lumora.Merge.RewardConfig.TokenConfig;
 
 namespace Lumora.Merge;
 
-/// <summary>The cushion on the strip on which earned tokens wait. A tap or a swipe down puts the top one on the board.</summary>
+/// <summary>The cushion on the order strip on which earned tokens wait. A tap on it or a swipe down puts the top token on the board.</summary>
 public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClickable, IHoldable, ICancelable, Velmoran.ObjectPool.IReleasable
 {
     public const string PoolKey = "TaskRewardsBlock";
-    /// <summary>The height below which a touch must end to count as a swipe. The touch area ends above it, or a swipe would also be a tap.</summary>
+    /// <summary>
+    /// The y position below which a touch must end to count as a swipe down. It lies below the touch area, so that a swipe does not count as a tap
+    /// too.
+    /// </summary>
     private const float SwipeLimitY = -1.5f;
     private const float BounceDelay = 3, JumpHeight = 1.25f;
 
     [Stored] private TokenSpriteElement _tokenSpriteElement = null!;
     [Stored] private Text _countText = null!;
     [Stored] private BaseUiAnimation _counterAnimations = null!;
-    /// <summary>The cushion itself, with the glow. It shrinks away when the last token has left.</summary>
+    /// <summary>The cushion on which the tokens lie, with its glow. It shrinks away when the last token has been taken.</summary>
     [Stored] private Transform _stand = null!;
     [Stored] private ParticleSystem _glowVfx = null!, _ringVfx = null!;
     [Stored] private ShinyImageAnimation _shinyImage = null!;
@@ -26,18 +29,20 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
     private Tween? _changeTween, _shrinkTween;
     private bool _isHidden, _counterEnabled, _isPressed, _isPlacing;
 
-    /// <summary>Raised when the block is empty and has shrunk away. Listeners are dropped when it returns to the pool.</summary>
+    /// <summary>
+    /// Raised when the last token has been taken and the cushion has shrunk away. All listeners are removed when it returns to the pool.
+    /// </summary>
     public event Action? Hidden;
-    /// <summary>Raised when a token has been taken from a block and is on its way to its cell.</summary>
+    /// <summary>Raised when the player has taken a token from the cushion and it is flying to its cell.</summary>
     public static event Action? StaticClick;
     public static event Action<TokenData>? TokenSpawned;
 
     public float VisibilityLevel => 5;
     public int Count => _rewardsStack.Count;
-    /// <summary>The token that is placed next. It can be read only while there is one.</summary>
+    /// <summary>The token on top of the cushion, which is placed next. Throws when there is none.</summary>
     public Reward LastReward => _rewardsStack.Peek();
 
-    /// <summary>Fills the block with rewards. It stays hidden until it is shown, or until a reward arrives.</summary>
+    /// <summary>Puts the given tokens on the cushion. It stays hidden until it is shown, or until another token arrives.</summary>
     public void Init(GameController gameController, List<Reward>? rewards = null)
     {
         (_gameController, _isHidden, _counterEnabled, _isPressed) = (gameController, true, false, false);
@@ -67,7 +72,7 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
             _glowVfx.Play();
     }
 
-    /// <summary>Adds a reward so many times. A single token jumps into the block for all of them.</summary>
+    /// <summary>Adds the given number of equal tokens. On screen, only one token jumps onto the cushion.</summary>
     public void Add(Reward reward, int amount, RewardFlight flight)
     {
         for (var i = 0; i < amount; i++)
@@ -102,7 +107,7 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
         SetupLast().Forget();
     }
 
-    /// <summary>Updates the block after a reward has been taken back from the board's queue.</summary>
+    /// <summary>Updates the cushion after a token has been removed from the board's reward queue without being placed.</summary>
     public void UpdateRewards()
     {
         Stack(_gameController.TaskRewardsDataManager.Rewards);
@@ -165,7 +170,9 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
 
     protected override void OnWake() => _punchScaleContainer.Scaled += () => _ringVfx.Play();
 
-    /// <summary>Builds the stack anew: one hoop on top, then everything that produces, then the rest, and in each group the newest first.</summary>
+    /// <summary>
+    /// Sorts the waiting tokens anew: a hoop on top, then everything that produces, then the rest, and in each group the newest first.
+    /// </summary>
     private void Stack(List<Reward> queue)
     {
         var basket = queue.FindLastIndex(static reward => reward.TokenType == TokenType.Basket);
@@ -229,7 +236,7 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
         return data;
     }
 
-    /// <summary>Shows the top reward and how many there are. The task ends when the picture is there.</summary>
+    /// <summary>Shows the top token and the number of waiting tokens. The task ends when the picture has been loaded.</summary>
     private Task SetupLast()
     {
         if (Count > 1)

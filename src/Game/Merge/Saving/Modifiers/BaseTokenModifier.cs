@@ -2,7 +2,10 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>The saved state of one kind of token. The numbers of the subclasses are in every board's file, and must not change.</summary>
+/// <summary>
+/// A saved state of a token, such as the web over it or the charges of a generator. The numbers of the subclasses are in every board's file, and must
+/// not change.
+/// </summary>
 [ProtoContract]
 [ProtoInclude(500, typeof(ParentTokenModifier))]
 [ProtoInclude(501, typeof(LootBoxTokenModifier))]

@@ -12,9 +12,9 @@ public sealed class LootBoxTokenModifier : BaseTokenModifier
     [ProtoMember(2)] public DateTime OpenTime;
     [ProtoMember(3)] public BaseTokenData[] TokensToSpawn = [];
     [ProtoMember(4)] public int CurrentSpawnIndex;
-    /// <summary>How many times the chest has been refilled.</summary>
+    /// <summary>How many times the empty chest has been refilled.</summary>
     [ProtoMember(5)] public int RechargeTimes;
-    /// <summary>When the running refill ends, in UTC.</summary>
+    /// <summary>When the refilling of the empty chest ends, in UTC.</summary>
     [ProtoMember(6)] public DateTime RechargedTime;
 }
 
@@ -27,8 +27,8 @@ public sealed class PowerupBoxTokenModifier : BaseTokenModifier, IBoosterModifie
 [ProtoContract]
 public sealed class PickTokenBoxModifier : BaseTokenModifier
 {
-    /// <summary>The level of the tokens that the box offers.</summary>
+    /// <summary>The level of the tokens that the pick box offers.</summary>
     [ProtoMember(1)] public int Property;
-    /// <summary>The tokens that the box offers. They are drawn once, so that looking again brings no other offer.</summary>
+    /// <summary>The tokens that the pick box offers. They are saved once drawn, so that closing and opening the box does not change them.</summary>
     [ProtoMember(2)] public List<BaseTokenData> PickingItems = [];
 }

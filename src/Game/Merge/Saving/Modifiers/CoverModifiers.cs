@@ -10,11 +10,11 @@ public sealed class HiddenTokenModifier : BaseTokenModifier;
 [ProtoContract]
 public sealed class BoxedTokenModifier : BaseTokenModifier;
 
-/// <summary>The web over a token.</summary>
+/// <summary>The saved state of a token in a web.</summary>
 [ProtoContract]
 public sealed class LockedTokenModifier : BaseTokenModifier
 {
-    /// <summary>Whether the web can be removed without a merge.</summary>
+    /// <summary>Whether the web can be removed without merging an equal token onto it.</summary>
     [ProtoMember(1)] public bool IsRemovable;
 }
 
@@ -39,7 +39,7 @@ public sealed class BubbleTokenModifier : BaseTokenModifier, IBubbleTokenModifie
 public sealed class DustBubbleTokenModifier : BaseTokenModifier, IBubbleTokenModifier
 {
     [ProtoMember(1, Name = "_popTime")] public DateTime PopTime { get; set; } = DateTime.MaxValue;
-    /// <summary>The time from the bubble's appearance until it opens, in seconds.</summary>
+    /// <summary>The whole time from the bubble's appearance until it opens, in seconds.</summary>
     [ProtoMember(2)] public int TotalTime { get; set; }
 }
 

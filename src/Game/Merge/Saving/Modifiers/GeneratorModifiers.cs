@@ -6,13 +6,13 @@ namespace Lumora.Merge;
 public interface IRechargingModifier
 {
     int ChargesLeft { get; set; }
-    /// <summary>When the next charges come, in UTC. The maximum date while no recharge runs.</summary>
+    /// <summary>When the generator gets its next charges, in UTC. The latest possible date while it is not recharging.</summary>
     DateTime RechargeTime { get; set; }
-    /// <summary>Products that the generator gives before any drawn ones.</summary>
+    /// <summary>Products that a lesson has chosen for the generator. They come before any that are drawn by chance.</summary>
     List<BaseTokenData>? CustomDropQueue { get; set; }
-    /// <summary>The number of skips so far, which selects the price of the next one.</summary>
+    /// <summary>How many times the player has skipped the generator's wait. The price of the next skip depends on it.</summary>
     int SkipRechargeCount { get; set; }
-    /// <summary>When the last skip was paid for, in local time.</summary>
+    /// <summary>When the player last skipped the generator's wait, in local time.</summary>
     DateTime LastSkipPriceTime { get; set; }
 }
 
@@ -39,7 +39,7 @@ public sealed class ParentTokenModifier : BaseTokenModifier, IRechargingModifier
 {
     [ProtoMember(1)] public int ChargesLeft { get; set; }
     [ProtoMember(2)] public DateTime RechargeTime { get; set; } = DateTime.MaxValue;
-    /// <summary>When the short pause after a tap ends, in UTC.</summary>
+    /// <summary>When the generator's short pause after a tap ends, in UTC.</summary>
     [ProtoMember(3)] public DateTime LocalRechargeTime { get; set; }
     [ProtoMember(4)] public List<BaseTokenData>? CustomDropQueue { get; set; }
     [ProtoMember(5)] public int SkipRechargeCount { get; set; }

@@ -30,7 +30,7 @@ public sealed class ObstacleWasteTokenModifier : BaseTokenModifier
     [ProtoMember(1)] public int EnergySpentCount;
 }
 
-/// <summary>One of the tokens that an obstacle wants before it leaves.</summary>
+/// <summary>One of the tokens that an obstacle must be given before it leaves.</summary>
 [ProtoContract]
 public sealed class RansomTokenData
 {

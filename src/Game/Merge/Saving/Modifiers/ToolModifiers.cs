@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Lumora.Merge;
 
-/// <summary>Marks the states of tokens that help the player.</summary>
+/// <summary>Marks the saved states of boosters and other tokens that the player uses on something else.</summary>
 public interface IBoosterModifier;
 
 [ProtoContract]
@@ -27,8 +27,8 @@ public sealed class BasketTokenModifier : BaseTokenModifier;
 public sealed class RecyclerTokenModifier : BaseTokenModifier
 {
     [ProtoMember(1)] public int Level;
-    /// <summary>How far the current level is filled, in charges.</summary>
+    /// <summary>The charges that the recycler has collected on its present charge level.</summary>
     [ProtoMember(2)] public int Charges;
-    /// <summary>The token that the recycler offers.</summary>
+    /// <summary>The token that the recycler offers in return for those it has taken.</summary>
     [ProtoMember(3)] public TokenData? Token;
 }

@@ -1,8 +1,8 @@
 namespace Lumora.Merge;
 
 /// <summary>
-/// A token that shows the skeleton of its chain in place of a picture, idle and in action by turns. The clips are "{type}Idle{level}" and
-/// "{type}Action{level}"; an event of a clip plays the effect "{event}{level}". Without a skeleton the picture stays.
+/// A token that shows an animated figure in place of a picture, idle and in action by turns. The clips are named "{type}Idle{level}" and
+/// "{type}Action{level}". An event in a clip plays the effect "{event}{level}". A chain without a figure keeps its picture.
 /// </summary>
 public class AnimatedToken : Token, ITokenVfxStoppable
 {
@@ -20,10 +20,10 @@ public class AnimatedToken : Token, ITokenVfxStoppable
     public bool AnimationLoadingCompleted { get; private set; }
 
     protected AnimatedTokenData? AnimationData => _animatedTokenData == null ? null : _animatedTokenData;
-    /// <summary>Whether the animation has been stopped. A skeleton that is still loading then stands still from the start.</summary>
+    /// <summary>Whether the token's animation has been stopped. A figure that is still loading then stands still from the start.</summary>
     protected bool IsVfxStopped { get; private set; }
     protected virtual string AnimationAddress => $"AnimatedTokens/{Type}_Animation";
-    /// <summary>Whether this kind of token always has a skeleton, so that a missing one is worth a warning.</summary>
+    /// <summary>Whether every token of this kind should have an animated figure, so that a missing one is written to the log.</summary>
     protected virtual bool NeedsAnimation => false;
     protected virtual string IdleAnimationName => $"{Type}Idle{Level}";
     protected virtual string ActionAnimationName => $"{Type}Action{Level}";
@@ -104,7 +104,7 @@ public class AnimatedToken : Token, ITokenVfxStoppable
         return _loading = LoadAndStart();
     }
 
-    /// <summary>Loads the skeleton of the chain and puts a copy in the place of the picture.</summary>
+    /// <summary>Loads the animated figure of the token's chain, and shows a copy of it in place of the picture.</summary>
     protected virtual async Task Load()
     {
         var template = await TokenHelper.GetAnimationTemplate(Type, AnimationAddress, Alive).WaitAsync(Alive);
@@ -126,7 +126,9 @@ public class AnimatedToken : Token, ITokenVfxStoppable
         Icon.Object.SetActive(false);
     }
 
-    /// <summary>Plays a clip once in place of the idle animation. True when it ran to its end, false when it was replaced or is missing.</summary>
+    /// <summary>
+    /// Plays a clip once in place of the idle animation. True when it was played to its end, false when it was interrupted or does not exist.
+    /// </summary>
     protected async Task<bool> PlayOnce(string clip)
     {
         var alive = Alive;
@@ -138,7 +140,7 @@ public class AnimatedToken : Token, ITokenVfxStoppable
         return await skeleton.SetAnimation(0, clip, loop: false).Ended(alive);
     }
 
-    /// <summary>Shows the skeleton, or the picture in its place. The clip of a hidden skeleton goes on.</summary>
+    /// <summary>Shows the token's animated figure, or its picture if there is no figure. The animation of a hidden figure goes on.</summary>
     protected void ShowFigure(bool isShown)
     {
         if (Animation is not { } skeleton)

@@ -9,7 +9,7 @@ public abstract class BaseAnimatedTokenData : Component
     public TokenType TokenType => _tokenType;
 }
 
-/// <summary>The root of the template "{type}_Animation", with the skeleton that is shown in place of the chain's pictures.</summary>
+/// <summary>The root of the template "{type}_Animation", with the animated figure that is shown in place of the chain's pictures.</summary>
 public class AnimatedTokenData : BaseAnimatedTokenData
 {
     [Stored] private SkeletonAnimation _animation = null!;

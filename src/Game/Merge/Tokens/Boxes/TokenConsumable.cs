@@ -2,7 +2,9 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A token that gives the player an amount of a currency when it is collected. Its highest level pulses to ask for that.</summary>
+/// <summary>
+/// A token that gives the player an amount of a currency when it is collected. At its highest level it pulses, to remind the player to collect it.
+/// </summary>
 public sealed class TokenConsumable : Token, ITokenVfxStoppable
 {
     private const float PunchDelay = 5;

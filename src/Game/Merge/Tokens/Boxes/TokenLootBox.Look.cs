@@ -6,12 +6,14 @@ public sealed partial class TokenLootBox
 {
     private const float GlowDelay = 0.35f, SettleTime = 0.25f;
 
-    /// <summary>The part that holds the padlock and the ring.</summary>
+    /// <summary>The container of the chest's padlock and the ring that shows the countdown.</summary>
     [Stored] private Transform _indicator = null!;
     [Stored] private SceneObject _lock = null!;
     [Stored] private TokenTimerIndicator _timerIndicator = null!;
-    /// <summary>The glow of chests whose skeleton brings none.</summary>
-    [Stored] private ParticleSystem _defaultStartGlow = null!, _defaultGlowVfx = null!;
+    /// <summary>The flash of light at the opening of a chest whose animated figure has none of its own.</summary>
+    [Stored] private ParticleSystem _defaultStartGlow = null!;
+    /// <summary>The lasting glow of an open chest whose animated figure has none of its own.</summary>
+    [Stored] private ParticleSystem _defaultGlowVfx = null!;
 
     private Tween? _opening;
     private bool _lacksOpening;

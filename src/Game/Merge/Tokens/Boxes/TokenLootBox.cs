@@ -5,13 +5,16 @@ using Lumora.Tutorials;
 namespace Lumora.Merge;
 
 /// <summary>
-/// A chest with a list of tokens that was drawn beforehand. It is closed, then counts down, then is open and gives one token for each tap. When it is
-/// empty it leaves, or counts down to a new list. Its deadlines are dates in the save, so time away counts.
+/// A chest with a list of tokens that was drawn beforehand. It is closed at first, then counts down, and then gives one token for each tap. When it
+/// is empty it leaves the board, or counts down until it has new tokens. Countdowns go on while the game is closed.
 /// </summary>
 public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpenToken, ITokenStateChanged, ITokenTimerUpdatable, ITokenButtonTextUpdatable
 {
     private const RewardAdsPlacement SkipVideo = RewardAdsPlacement.merge_lootbox_timer_skip;
-    /// <summary>How long the gem button ignores taps, in seconds. It takes the place of "Open", and a double tap on that must not pay.</summary>
+    /// <summary>
+    /// How long the button that skips the countdown for gems ignores taps, in seconds. It appears in place of the button "Open", and a double tap on
+    /// that must not pay.
+    /// </summary>
     private const float DoubleTapTime = 0.5f;
 
     private readonly Timer _timer = new();
@@ -19,13 +22,13 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
 
     public event Action<TimeSpan>? TimerChanged;
     public event Action? StateChanged;
-    /// <summary>Raised when the state of any chest has changed, also when one opened while the player was away. The board then saves.</summary>
+    /// <summary>Raised when the state of any chest has changed, even if it opened while the player was away, so that the board is saved.</summary>
     public static event Action? StaticStateChanged;
 
     public LootBoxConfig Config => (LootBoxConfig)TokenConfig!;
     public LootBoxTokenModifier Modifier { get; private set; } = null!;
     public LootBoxTokenState State => Modifier.State;
-    /// <summary>The time left in the running countdown, as of its last tick.</summary>
+    /// <summary>The time left in the chest's countdown when it was last updated.</summary>
     public TimeSpan ChargeTimeLeft { get; private set; }
     public Text? TimerTitleText { get; set; }
     public Text? ButtonText { get; set; }
@@ -39,7 +42,7 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
 
     private static bool IsTaught => TutorialController.IsStepCompleted(TutorialId.LootBox);
 
-    /// <summary>Whether the countdown of an ordinary chest stands still, because the lesson about chests is still to come.</summary>
+    /// <summary>Whether the countdown of an ordinary chest must not begin yet, because the player has not had the lesson about chests.</summary>
     private bool AwaitsLesson => State == LootBoxTokenState.Opening && Type == TokenType.LootBox && !IsTaught && TutorialController.ContainsRunner<LootBoxTutorialRunner>();
 
     private bool IsRecharging => State == LootBoxTokenState.Recharging;
@@ -81,7 +84,9 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
         _indicator.Change();
     }
 
-    /// <summary>Takes the next token out of the list, and skips those that the catalogue no longer has. Null when none is left.</summary>
+    /// <summary>
+    /// Takes the next token out of the chest's list, and skips those that no longer exist in the catalogue. Null when none is left.
+    /// </summary>
     public BaseTokenConfig? TakeNext()
     {
         while (HasCharges)
@@ -181,7 +186,9 @@ public sealed partial class TokenLootBox : AnimatedToken, ISkipTimerToken, IOpen
         StaticStateChanged.Raise();
     }
 
-    /// <summary>Sets up the countdown and the look from the save. It may be called at any time, because it ends a running countdown first.</summary>
+    /// <summary>
+    /// Sets the chest's countdown and look to match its saved state. Can be called at any time, because it ends a running countdown first.
+    /// </summary>
     private void RecoverState()
     {
         _timer.Break();

@@ -14,7 +14,7 @@ public sealed class TokenPickTokenBox : Token
         base.Init(tokenData, gameController);
     }
 
-    /// <summary>Returns the offered tokens. They are drawn and saved at the first call.</summary>
+    /// <summary>Returns the tokens that the box offers. They are drawn and saved at the first call.</summary>
     public List<BaseTokenData> GetPickingItems()
     {
         if (Modifier.PickingItems.Count == 0)

@@ -7,7 +7,7 @@ public sealed class TokenPowerup : AnimatedToken, IFreeProducer
 {
     public static event Action<TokenPowerup>? StaticAddedOnGrid;
 
-    /// <summary>All power-up boxes that have been set up on a cell.</summary>
+    /// <summary>All power-up boxes that are on the board now.</summary>
     public static HashSet<TokenPowerup> ActiveSet { get; } = [];
 
     public PowerupBoxConfig PowerupBoxConfig => (PowerupBoxConfig)TokenConfig!;

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>A box that is drawn by a skeleton. It stands still while it is closed, and bursts when it opens.</summary>
+/// <summary>A closed box that is drawn as an animated figure. It stands still until it bursts open.</summary>
 public sealed class AnimatedTokenBox : BaseTokenBox
 {
     private const string AnimationIdleName = "BoxIdle", AnimationOpenName = "BoxOpen";

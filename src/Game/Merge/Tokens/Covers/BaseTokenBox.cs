@@ -1,13 +1,13 @@
 namespace Lumora.Merge;
 
-/// <summary>A closed box with a token in it. It asks to be opened when a merge lands on a cell at one of its sides.</summary>
+/// <summary>A closed box with a token in it. It asks to be opened when a merge happens on one of the four cells next to it.</summary>
 public abstract class BaseTokenBox : UntouchableToken
 {
     private bool _needUnlock;
 
-    /// <summary>Raised when a merge beside the box asks for its opening, once for each box.</summary>
+    /// <summary>Raised when a merge next to the box should open it. Each box raises this only once.</summary>
     public static event Action<BaseTokenBox>? NeedUnlock;
-    /// <summary>Raised when the opening of the box has been played to the end.</summary>
+    /// <summary>Raised when the box has finished its opening animation.</summary>
     public static event Action<BaseTokenBox>? Unlocked;
 
     public override void Init(TokenData tokenData, GameController gameController)

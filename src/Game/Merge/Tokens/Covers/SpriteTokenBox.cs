@@ -8,7 +8,9 @@ public sealed class SpriteTokenBox : BaseTokenBox
     /// <summary>The animation of the box appearing and opening. Without one, it appears and disappears at once.</summary>
     [Stored] private BaseUiAnimation? _animation;
     [Stored] private Transform _container = null!;
-    /// <summary>Set for pictures that are larger than their cell. Its depth makes neighbours overlap in a fixed order.</summary>
+    /// <summary>
+    /// The container whose depth makes boxes that are larger than their cell overlap their neighbours in a fixed order. Null for smaller boxes.
+    /// </summary>
     [Stored] private Transform? _containerZ;
 
     public override void Init(TokenData tokenData, GameController gameController)

@@ -1,4 +1,4 @@
 namespace Lumora.Merge;
 
-/// <summary>A token in a locked area. It shows nothing and takes no drop, so that nothing merges with what the player cannot see.</summary>
+/// <summary>A token in a locked area of the board. It is invisible, and nothing can be dropped on it or merged with it.</summary>
 public sealed class TokenHidden : UntouchableToken;

@@ -4,7 +4,7 @@ using Lumora.Online;
 
 namespace Lumora.Merge;
 
-/// <summary>A token in a web. It cannot be moved. An equal token merged onto it, gems or a video free it.</summary>
+/// <summary>A token in a web, which cannot be moved. It is freed by merging an equal token onto it, for gems, or for a video.</summary>
 public sealed class TokenLocked : Token
 {
     [Stored] private Material _oldMaterial = null!, _newMaterial = null!;

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The base of tokens that cover what their cell holds, and take neither touch nor drop.</summary>
+/// <summary>The base of the covers that hide a cell's token and cannot be touched. Nothing can be dropped on them.</summary>
 public abstract class UntouchableToken : BaseToken
 {
     public override bool CanBeMerged => false;

@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The glow of a generator that can produce or has boosters, and the rhythm in which its icon swells.</summary>
+/// <summary>The glow of a generator that can produce or has boosters. It also makes the generator's icon pulse.</summary>
 public sealed class GeneratorGlowView : Component
 {
     [Stored] private ParticleSystem _energyVfx = null!, _boostEnergyVfx = null!;
@@ -42,7 +42,9 @@ public sealed class GeneratorGlowView : Component
         _energyVfx.Play();
     }
 
-    /// <summary>Starts or stops the glow of the boosters. It takes the place of the plain glow, which does not come back by itself.</summary>
+    /// <summary>
+    /// Starts or stops the glow that shows boosters on the generator. It replaces the plain glow, which the caller has to start again afterwards.
+    /// </summary>
     public void PlayBoosterVfx(bool isBoosted)
     {
         if (isBoosted == IsPlayingBoosterVfx)

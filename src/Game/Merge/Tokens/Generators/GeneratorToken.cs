@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>The base of all generators. They have charges that products use up, and glow while there are any.</summary>
+/// <summary>The base of all generators. Each product uses up a charge, and a generator with charges glows.</summary>
 public abstract class GeneratorToken : Token, ITokenVfxStoppable
 {
     private const int HalfBreaths = 6;
@@ -24,7 +24,7 @@ public abstract class GeneratorToken : Token, ITokenVfxStoppable
             gameController.OnTokenViewed(child.Item.Type, child.Item.Level);
     }
 
-    /// <summary>Draws the next product, or null when there is nothing to give. Products that a lesson has queued come first.</summary>
+    /// <summary>Draws the generator's next product. Products that a lesson has chosen come first. Null when there is nothing to produce.</summary>
     public BaseTokenConfig? DrawProduct()
     {
         while (TakeQueuedProduct() is { } queued)
@@ -39,7 +39,7 @@ public abstract class GeneratorToken : Token, ITokenVfxStoppable
         return null;
     }
 
-    /// <summary>Counts the charge for a product that has been drawn and is about to be placed.</summary>
+    /// <summary>Takes a charge from the generator for a product that is about to appear on the board.</summary>
     public abstract void ChargeSpent(bool hasFreeCharges);
 
     public override string Info() => $"{base.Info()}\n{Texts.TokenInfoLabels.TapToSpawn}";

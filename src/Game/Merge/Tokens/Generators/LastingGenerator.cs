@@ -1,16 +1,18 @@
 namespace Lumora.Merge;
 
-/// <summary>A generator that stays on the board when it is empty. A mark at its corner shows whether it can produce.</summary>
+/// <summary>A generator that stays on the board when it has no charges left. A mark at its corner shows whether it can produce.</summary>
 public abstract class LastingGenerator : GeneratorToken, ITokenStateChanged
 {
-    /// <summary>The part that holds the mark, and whatever covers it while the generator is empty.</summary>
+    /// <summary>The container of the mark that shows whether the generator can produce, and of what covers the mark while it cannot.</summary>
     [Stored] private Transform _indicator = null!;
 
     private Tween? _punch;
 
     public event Action? StateChanged;
 
-    /// <summary>Whether the generator may be sold. The only one of the highest level that the player has reached may not.</summary>
+    /// <summary>
+    /// Whether the generator may be sold. If it has the highest level that the player has reached and is the only one of that level, it may not.
+    /// </summary>
     protected override bool IsParentSellAllowed =>
         base.IsParentSellAllowed && (DataManager.FindAll(Type, Level).Count > 1 || Level < DataManager.GetMaxUnlockedLevel(Type));
 
@@ -29,7 +31,9 @@ public abstract class LastingGenerator : GeneratorToken, ITokenStateChanged
 
     public override void RestartVfx() => UpdateIndicator(true).Forget();
 
-    /// <summary>Updates glow and mark to the charges. When animated, the task ends after the mark has jumped.</summary>
+    /// <summary>
+    /// Updates the generator's glow, and the mark that shows whether it can produce. If this is animated, the task ends after the animation.
+    /// </summary>
     public Task UpdateIndicator(bool animated)
     {
         UpdateGlow();

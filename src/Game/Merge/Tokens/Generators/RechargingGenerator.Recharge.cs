@@ -12,14 +12,17 @@ public abstract partial class RechargingGenerator
     public virtual TimeSpan TimeLeft => State.RechargeTime - Clock.UtcNow;
 
     protected abstract TimeSpan Cooldown { get; }
-    /// <summary>The number of charges that one cooldown brings.</summary>
+    /// <summary>The number of charges that the generator gets at the end of each wait.</summary>
     protected abstract int Batch { get; }
     protected abstract int MaxCharges { get; }
-    /// <summary>Whether time recharges the generator. False until its lesson is done.</summary>
+    /// <summary>Whether the generator gets new charges with time. False until the player has had its lesson.</summary>
     protected virtual bool CanRecharge => true;
     protected bool IsCountingDown => _timer.IsStarted;
 
-    /// <summary>The present time in whole seconds, on which deadlines lie. Whether one has passed is checked with the exact clock.</summary>
+    /// <summary>
+    /// The present time, cut to whole seconds, from which the generator's deadlines are calculated. Whether a deadline has passed is checked with the
+    /// exact time.
+    /// </summary>
     private static DateTime Now => EnergyController.Now;
 
     public void ResetTimer()
@@ -28,7 +31,7 @@ public abstract partial class RechargingGenerator
         RecoverCharges();
     }
 
-    /// <summary>Credits the charges of every cooldown that has passed, and starts the countdowns that are due.</summary>
+    /// <summary>Adds the charges for all waits that have ended, even while the game was closed, and starts the next countdown.</summary>
     public void RecoverCharges()
     {
         if (!CanRecharge)
@@ -54,7 +57,7 @@ public abstract partial class RechargingGenerator
 
     protected abstract void OnRecovered(bool isCredited);
 
-    /// <summary>Sets the deadline for the recharge when the last charge has been spent.</summary>
+    /// <summary>Sets the time of the next recharge when the generator's last charge has been used.</summary>
     protected void SetRechargeTime()
     {
         // A silent refill that was under way goes on as the visible countdown.
@@ -73,7 +76,7 @@ public abstract partial class RechargingGenerator
         StartSilentCountdown();
     }
 
-    /// <summary>Adds a batch of charges when the visible countdown is over.</summary>
+    /// <summary>Adds new charges at the end of the countdown that an empty generator shows.</summary>
     protected virtual void Recharge()
     {
         AddBatch();

@@ -17,13 +17,16 @@ public abstract partial class RechargingGenerator
     protected abstract RewardAdsPlacement SkipVideo { get; }
     protected abstract int[] SkipPrices { get; }
     protected abstract bool[] AdsSkips { get; }
-    /// <summary>The price of a skip while the visible countdown does not run, in gems.</summary>
+    /// <summary>The price in gems for skipping the wait while the generator shows no countdown.</summary>
     protected virtual int RestingSkipPrice => HasCharges ? 1 : ForThisSkip(SkipPrices);
 
-    /// <summary>Whether the last skip is so long ago that prices start anew. A date as far ahead, from a wrong clock, counts too.</summary>
+    /// <summary>
+    /// Whether the last skip is so long ago that the next one costs the first price again. A date equally far in the future, from a wrong clock,
+    /// counts as well.
+    /// </summary>
     private bool ResetSkipRechargeEnabled => (Clock.Now - State.LastSkipPriceTime).Duration() >= TimeSpan.FromSeconds(ConstantsConfig.ParentSkipRechargePriceCooldown);
 
-    /// <summary>The price of a skip in gems. It falls with the time left, as of the last tick.</summary>
+    /// <summary>Returns the price in gems for skipping the generator's wait. It falls with the time that is left.</summary>
     public int SkipPrice() =>
         DataManager.ParentFreeRechargeCount > 0 ? 0 : _timer.IsStarted ? Countdown.Price(_timer.TimeLeft, Cooldown, ForThisSkip(SkipPrices)) : RestingSkipPrice;
 
@@ -65,7 +68,7 @@ public abstract partial class RechargingGenerator
             DataManager.SpendFreeParentCharge();
     }
 
-    /// <summary>Ends the countdowns and counts the skip, which makes the next one dearer.</summary>
+    /// <summary>Ends the generator's countdown and counts the skip, which makes the next one more expensive.</summary>
     protected void CountSkip()
     {
         BreakTimers();
@@ -74,6 +77,8 @@ public abstract partial class RechargingGenerator
         State.LastSkipPriceTime = Clock.Now;
     }
 
-    /// <summary>Returns the entry for the next skip. The last entry holds for all further skips.</summary>
+    /// <summary>
+    /// Returns the entry that applies to the next skip, from a list by the number of earlier skips. The last entry applies to all further ones.
+    /// </summary>
     private T? ForThisSkip<T>(T[] bySkipCount) => bySkipCount.AtIndex(Math.Min(State.SkipRechargeCount, bySkipCount.Length - 1));
 }

@@ -3,8 +3,8 @@ using Lumora.Localization;
 namespace Lumora.Merge;
 
 /// <summary>
-/// A generator that recharges with time. When it is empty it shows a countdown, and then gets one batch of charges. From there it refills silently,
-/// by a batch for each cooldown, until it is full. Its deadlines are dates in the save, so time away counts.
+/// A generator that gets new charges with time. When it is empty, it shows a countdown to its next charges. After that it refills without showing it,
+/// until it is full. Waits go on while the game is closed.
 /// </summary>
 public abstract partial class RechargingGenerator : LastingGenerator, IRechargingToken, ITokenTimerUpdatable
 {
@@ -50,7 +50,7 @@ public abstract partial class RechargingGenerator : LastingGenerator, IRechargin
 
     protected override void ShowEmpty(bool isEmpty) => _timerIndicator.SetVisibility(isEmpty);
 
-    /// <summary>Shows and reports that the generator can produce again, or no longer can.</summary>
+    /// <summary>Updates the generator's look and tells listeners when it can produce again, or no longer can.</summary>
     protected void ShowChange()
     {
         UpdateIndicator(true).Forget();

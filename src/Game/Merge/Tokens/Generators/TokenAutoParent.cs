@@ -5,13 +5,15 @@ namespace Lumora.Merge;
 /// <summary>The generator that fills the cells around it by itself, without energy.</summary>
 public sealed class TokenAutoParent : RechargingGenerator, IFreeProducer
 {
-    /// <summary>Raised when a generator has got charges, but not by a silent refill. Those wait for the next change of the board.</summary>
+    /// <summary>
+    /// Raised when an automatic generator has got charges at the end of a visible countdown or by a skip, so that it produces at once.
+    /// </summary>
     public static event Action<TokenAutoParent>? StaticChargesChanged;
     public static event Action<TokenAutoParent>? StaticInit, StaticAddedOnGrid;
-    /// <summary>Raised when a generator has run empty and begins to recharge.</summary>
+    /// <summary>Raised when an automatic generator has no charges left and begins to recharge.</summary>
     public static event Action<TokenAutoParent>? StaticRechargeStarted;
 
-    /// <summary>All automatic generators that have been set up on a cell.</summary>
+    /// <summary>All automatic generators that are on the board now.</summary>
     public static HashSet<TokenAutoParent> ActiveSet { get; } = [];
 
     public AutoParentConfig ParentConfig => (AutoParentConfig)TokenConfig!;
@@ -57,7 +59,10 @@ public sealed class TokenAutoParent : RechargingGenerator, IFreeProducer
         RaiseStateChanged();
     }
 
-    /// <summary>Gives the generator a whole batch of charges, even if that is more than it can store.</summary>
+    /// <summary>
+    /// Ends the wait after the player has paid to skip it. The generator gets all charges of one recharge, even if that is more than it can usually
+    /// hold.
+    /// </summary>
     public override void SkipTimer(bool fromAds)
     {
         CountSkip();

@@ -2,7 +2,10 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>The generator that is charged by feeding. When it is empty it asks for food, more often while an order wants its products.</summary>
+/// <summary>
+/// The generator that gets its charges from tokens that are fed to it. When it is empty it asks for food, more often while an order wants its
+/// products.
+/// </summary>
 public sealed class TokenEater : LastingGenerator, ITokenBoostable, ICallToActionBubble
 {
     private const float WantedBubbleInterval = 15, UsualBubbleInterval = 120, BubbleZ = -14;

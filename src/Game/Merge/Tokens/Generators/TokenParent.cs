@@ -10,7 +10,7 @@ public sealed class TokenParent : RechargingGenerator, ITokenBoostable
     private readonly Timer _localTimer = new();
 
     public static event Action<TokenParent>? StaticInit;
-    /// <summary>Raised when a generator has run empty and begins to recharge.</summary>
+    /// <summary>Raised when a tapped generator has no charges left and begins to recharge.</summary>
     public static event Action<TokenParent>? StaticRechargeStarted;
 
     public ParentConfig ParentConfig => (ParentConfig)TokenConfig!;
@@ -39,7 +39,10 @@ public sealed class TokenParent : RechargingGenerator, ITokenBoostable
 
     public override void ChargeSpent(bool hasFreeCharges) => SpendCharge(hasFreeCharges).Forget();
 
-    /// <summary>Gives an empty generator one batch of charges. One that only pauses after a tap keeps what it has.</summary>
+    /// <summary>
+    /// Ends the wait after the player has paid to skip it. An empty generator gets the charges of one recharge. One that only pauses after a tap can
+    /// go on with the charges it has.
+    /// </summary>
     public override void SkipTimer(bool fromAds)
     {
         CountSkip();

@@ -3,8 +3,10 @@ namespace Lumora.Merge;
 /// <summary>The obstacle that throws waste into the free cell closest to it.</summary>
 public sealed class TokenCrazyCan : TokenObstacle
 {
-    /// <summary>The moments of its clip when the waste leaves and when the clip ends, in seconds from the start.</summary>
-    private const float ThrowTime = 0.66f, ClipTime = 1.76f;
+    /// <summary>The time from the start of the throwing animation until the waste leaves the can, in seconds.</summary>
+    private const float ThrowTime = 0.66f;
+    /// <summary>The length of the throwing animation, in seconds.</summary>
+    private const float ClipTime = 1.76f;
 
     private static readonly Vector3 Lid = new(0, 0.65f, 0);
 

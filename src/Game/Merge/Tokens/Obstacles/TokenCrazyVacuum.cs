@@ -5,8 +5,12 @@ namespace Lumora.Merge;
 /// <summary>The obstacle that sucks in a bubble whose time is up, and sneezes waste into its cell.</summary>
 public sealed class TokenCrazyVacuum : TokenObstacle
 {
-    /// <summary>The moments of its action, in seconds from the start.</summary>
-    private const float SuckTime = 2, SneezeTime = 4.2f, EndTime = 8;
+    /// <summary>The time from the start of the animation until the vacuum sucks in the bubble, in seconds.</summary>
+    private const float SuckTime = 2;
+    /// <summary>The time from the start of the animation until the vacuum sneezes out waste, in seconds.</summary>
+    private const float SneezeTime = 4.2f;
+    /// <summary>The time from the start of the animation until the vacuum is idle again, in seconds.</summary>
+    private const float EndTime = 8;
 
     public override bool IsActivatingSuitable(Cell cell) => base.IsActivatingSuitable(cell) && Wrapper.DragEnabled
         && cell.TokenWrapper is { TokenData.Modifier: BubbleTokenModifier, Token: TokenBubble { IsTaught: true } } && TutorialController.IsStepCompleted(TutorialId.Bubble);

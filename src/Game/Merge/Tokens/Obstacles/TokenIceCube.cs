@@ -2,13 +2,13 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>A frozen token. It keeps its own type and level. Those of the ice are in the modifier.</summary>
+/// <summary>A token that is frozen in ice. Its record keeps its own type and level, while those of the ice are in its saved state.</summary>
 public sealed class TokenIceCube : Token
 {
     [Stored] private BaseTokenView _iceToken = null!;
 
     public IceCubeTokenModifier Modifier { get; private set; } = null!;
-    /// <summary>The record of the ice, or null if the catalogue has none.</summary>
+    /// <summary>The settings of the ice, or null if the catalogue has none.</summary>
     public ObstacleWasteConfig? Config => TokensConfig.GetConfig(Modifier.TokenType, Modifier.LastLevel) as ObstacleWasteConfig;
 
     public override bool CanDrag => false;
@@ -23,7 +23,7 @@ public sealed class TokenIceCube : Token
         ShowIce();
     }
 
-    /// <summary>Lowers the ice by one level. Not for the last level, where the modifier is removed instead.</summary>
+    /// <summary>Lowers the ice by one level. Must not be called at the last level, where the ice is removed instead.</summary>
     public void ReduceLevel()
     {
         Modifier.LastLevel--;

@@ -3,12 +3,18 @@ namespace Lumora.Merge;
 // How often an obstacle may act in a day, and how long it rests in between, by the local clock.
 public abstract partial class TokenObstacle
 {
-    /// <summary>The longest wait in which the ring moves smoothly, in seconds. In a longer one its steps are too small to be seen.</summary>
+    /// <summary>
+    /// The longest wait during which the obstacle's countdown ring moves smoothly, in seconds. In a longer one it moves in steps that are too small
+    /// to be seen.
+    /// </summary>
     private const double LongestGlidingWait = 300;
 
     private readonly Timer _timer = new();
 
-    /// <summary>The seconds until the obstacle may act again, or none at zero or less. On a new day, reading it resets the charges.</summary>
+    /// <summary>
+    /// The time until the obstacle may act again, in seconds. Zero or less when it may act now. The first read on a new day resets how often it has
+    /// acted.
+    /// </summary>
     public double TimeLeft
     {
         get
@@ -24,11 +30,11 @@ public abstract partial class TokenObstacle
 
     public bool IsOnCooldown => TimeLeft > 0;
 
-    /// <summary>The whole length of the present wait, in seconds.</summary>
+    /// <summary>The full length of the obstacle's present wait, in seconds.</summary>
     private double CooldownValue => IsSpentForToday ? (Clock.Now.Date.AddDays(1) - Modifier.ChargeSpentLastTime).TotalSeconds : Config.ChargeCooldown;
     private bool IsSpentForToday => Modifier.SpentCharges >= Config.ChargeLimitPerDay;
 
-    /// <summary>Counts a charge at once. It is written with the board's next save.</summary>
+    /// <summary>Counts that the obstacle has acted, which begins its next wait. This is saved together with the board's next change.</summary>
     /// <param name="delay">The time until the ring shows the wait, in seconds.</param>
     protected void SpendCharge(float delay)
     {

@@ -10,7 +10,7 @@ public abstract partial class TokenObstacle
 
     private CallToActionPopupBubble? _callToActionPopupBubble;
 
-    /// <summary>The next token that the obstacle asks for, or null when all have been paid.</summary>
+    /// <summary>The next token that the obstacle has to be given before it leaves, or null when it has got all.</summary>
     public RansomTokenData? CurrentRansomToken => Modifier.RansomTokens.Find(static entry => !entry.Completed);
     public bool IsRansomPaid => Modifier.RansomTokens.Count > 0 && CurrentRansomToken is null;
 
@@ -19,7 +19,9 @@ public abstract partial class TokenObstacle
 
     public bool Wants(TokenWrapper holder) => holder.Token.CanBeMerged && CurrentRansomToken?.Equals(holder.TokenData.Type, holder.TokenData.Level) == true;
 
-    /// <summary>Shows how the obstacle swallows a token that has been ticked off, and loses a heart. Cancelled when the obstacle leaves.</summary>
+    /// <summary>
+    /// Plays how the obstacle swallows a token that it has been given, and loses one of its hearts. Cancelled when the obstacle leaves.
+    /// </summary>
     public async Task ApplyRansomToken(TokenWrapper wrapper)
     {
         var alive = Alive;

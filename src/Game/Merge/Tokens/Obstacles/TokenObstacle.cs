@@ -3,8 +3,8 @@ using Lumora.Localization;
 namespace Lumora.Merge;
 
 /// <summary>
-/// The base of all obstacles. An obstacle stays until it has been given its ransom, with a heart for each token still owed. Now and then it acts, as
-/// often a day as its record allows. Unlike other views it changes the board, in <see cref="Activate"/>.
+/// The base of all obstacles. An obstacle stays until it has been given all tokens that it asks for, and shows a heart for each one that is missing.
+/// Now and then it acts, a limited number of times a day. Unlike other views it changes the board, in <see cref="Activate"/>.
 /// </summary>
 public abstract partial class TokenObstacle : AnimatedToken, ICallToActionBubble
 {
@@ -20,7 +20,7 @@ public abstract partial class TokenObstacle : AnimatedToken, ICallToActionBubble
     public override bool CanBeMerged => false;
     public override bool CanDropInStorage => false;
 
-    /// <summary>The place to which the things move that the obstacle swallows.</summary>
+    /// <summary>The place in the obstacle's figure to which tokens move when it swallows them.</summary>
     protected Transform BoneFollower => Figure?.BoneFollower ?? Transform;
     protected Image? SpawnVfx => Figure?.SpawnVfx;
     protected MergeGrid Grid => GameController.Grid;
@@ -48,10 +48,15 @@ public abstract partial class TokenObstacle : AnimatedToken, ICallToActionBubble
     /// <param name="cell">The cell on which a token has landed or a bubble's time is up.</param>
     public virtual bool IsActivatingSuitable(Cell cell) => !IsOnCooldown && GetFirstSuitableWaste() is not null;
 
-    /// <summary>Starts the obstacle's action, for which <see cref="IsActivatingSuitable"/> must be true. It ends when the obstacle leaves.</summary>
+    /// <summary>
+    /// Lets the obstacle act, as by throwing waste. <see cref="IsActivatingSuitable"/> must be true. The action is cancelled when the obstacle
+    /// leaves.
+    /// </summary>
     public void Activate(Cell cell) => Act(cell, GetFirstSuitableWaste()!).Forget();
 
-    /// <summary>Returns the first waste in the obstacle's record of which the board can take more, or null.</summary>
+    /// <summary>
+    /// Returns the first kind of waste that the obstacle may still throw, because the board can take more of it. Null when there is none.
+    /// </summary>
     public ObstacleWasteParam? GetFirstSuitableWaste() => Array.Find(Config.ObstacleWasteTokens, waste =>
     {
         var (type, tokens) = (waste.TokenType, DataManager.GetTokens());
@@ -64,7 +69,7 @@ public abstract partial class TokenObstacle : AnimatedToken, ICallToActionBubble
         return config is ObstacleWasteConfig { MaxAmountOnField: var most } && (lying + frozen == 0 || (lying > 0 && lying < most) || (frozen > 0 && frozen < most));
     });
 
-    /// <summary>Plays how a cleaner strikes the obstacle. The caller removes it from the board afterwards.</summary>
+    /// <summary>Plays how a cleaner hits the obstacle. The caller then removes the obstacle from the board.</summary>
     public Task PlayClean()
     {
         _isCleaned = true;

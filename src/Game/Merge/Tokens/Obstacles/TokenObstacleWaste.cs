@@ -2,7 +2,9 @@ using Lumora.Localization;
 
 namespace Lumora.Merge;
 
-/// <summary>Waste that an obstacle leaves on the board. One skeleton serves all its levels, and stands still between its clips.</summary>
+/// <summary>
+/// Waste that an obstacle leaves on the board. All its levels share one animated figure, which stands still between its animations.
+/// </summary>
 public sealed class TokenObstacleWaste : AnimatedToken
 {
     public ObstacleWasteConfig Config => (ObstacleWasteConfig)TokenConfig!;
@@ -27,7 +29,7 @@ public sealed class TokenObstacleWaste : AnimatedToken
     /// <summary>Plays how the waste comes out of its dust bubble.</summary>
     public void PlayBubblePop() => PopUp().Forget();
 
-    /// <summary>Plays how a cleaner sweeps the waste away. The caller removes it from the board afterwards.</summary>
+    /// <summary>Plays how a cleaner sweeps the waste away. The caller then removes the waste from the board.</summary>
     public Task PlayClean() => PlayOnce($"{Type}Clean{Level}").DoneWith(Alive);
 
     public override string ToolTip() => Texts.Tooltip.TokenObstacleWaste(TokenQuads.CleanerOf(Type), TokenQuads.Of(Type, Level));

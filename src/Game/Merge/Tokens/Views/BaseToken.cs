@@ -3,21 +3,23 @@ using Lumora.Localization;
 namespace Lumora.Merge;
 
 /// <summary>
-/// The base of the views of tokens: how one token looks and what its kind allows. Views come from the merge pool, and a <see cref="TokenWrapper"/>
-/// moves them. They do not change the board, but raise events on which the controller and the mechanics act.
+/// The base of the views of tokens: how a token looks, and what its kind allows. Views come from the merge pool, and a <see cref="TokenWrapper"/>
+/// moves them. They do not change the board, but raise events to which the board's controller and mechanics react.
 /// </summary>
 public abstract class BaseToken : Component, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     public static event Action<BaseToken>? Click, SetupOnGrid, Released;
-    /// <summary>Raised when the player presses the sell or use button of the info panel for this token.</summary>
-    public static event Action<BaseToken>? SellCalled, UseCalled;
+    /// <summary>Raised when the player presses the info panel's button that sells the token.</summary>
+    public static event Action<BaseToken>? SellCalled;
+    /// <summary>Raised when the player presses the info panel's button that uses the token.</summary>
+    public static event Action<BaseToken>? UseCalled;
     /// <summary>Raised when the player skips a token's countdown, with whether a video has paid for it.</summary>
     public static event Action<ISkipTimerToken, bool>? SkipCalled;
-    /// <summary>Raised when the info panel may have to show something else for this token.</summary>
+    /// <summary>Raised when something about the token has changed, so that the info panel has to be updated if it shows this token.</summary>
     public static event Action<BaseToken>? InfoUpdated;
 
     public GameController GameController { get; private set; } = null!;
-    /// <summary>The token's saved record itself, not a copy.</summary>
+    /// <summary>The token's saved record. It is the board's own object and not a copy.</summary>
     public TokenData TokenData { get; private set; } = null!;
     public TokenWrapper Wrapper { get; private set; } = null!;
     /// <summary>The token's settings, or null when the catalogue does not have it.</summary>
@@ -31,15 +33,18 @@ public abstract class BaseToken : Component, Velmoran.ObjectPool.IReceivable, Ve
     public int J => TokenData.J;
 
     public virtual bool CanBeMerged => true;
-    /// <summary>Whether the token can be used. False for covered tokens, whose holder is disabled.</summary>
+    /// <summary>Whether the token can be used. False for a token under a cover, such as a box.</summary>
     public virtual bool IsActive => true;
     public virtual bool IsHintAvailable => true;
     public virtual bool CanDrag => true;
-    /// <summary>Whether the token takes touches. If not, they go through to the cell.</summary>
+    /// <summary>Whether the token reacts to touches. If not, the cell below it does.</summary>
     public virtual bool CanClick => true;
     public virtual bool CanDropInStorage => true;
 
-    /// <summary>A number for choosing among several looks. It depends on the cell, so neighbours mostly differ and a look stays for good.</summary>
+    /// <summary>
+    /// A number by which the token chooses one of several looks. It depends on the cell, so that the look stays the same and neighbours mostly
+    /// differ.
+    /// </summary>
     protected int Variant => I + J + I / (J + 1) + J / (I + 1);
 
     public static void CallSkip(ISkipTimerToken token, bool byAds) => SkipCalled.Raise(token, byAds);
@@ -61,10 +66,12 @@ public abstract class BaseToken : Component, Velmoran.ObjectPool.IReceivable, Ve
 
     public virtual void OnClick() => Click.Raise(this);
     public virtual void OnDragStateChanged(bool isDragging) => (this as ICallToActionBubble)?.SetBubbleLoopEnabled(!isDragging);
-    /// <summary>Called when a lesson begins or ends nudging the token. An idle motion of the token's own must stop for that time.</summary>
+    /// <summary>
+    /// Called when a lesson starts or stops pointing out the token with a motion. The token's own idle motion must pause for that time.
+    /// </summary>
     public virtual void OnHintChanged(bool isHinted) { }
     public virtual void UpdateBoosters() => UpdateInfo();
-    /// <summary>Shows that the token has come out of a merge, or has landed.</summary>
+    /// <summary>Plays the animation of a token that has just come out of a merge or landed on the board.</summary>
     public virtual void ShowUpgrade(bool playAnimation) { }
 
     public virtual Task DoFade(float fade, Ease ease) => Task.CompletedTask;
@@ -72,7 +79,7 @@ public abstract class BaseToken : Component, Velmoran.ObjectPool.IReceivable, Ve
     public virtual void StopFade() { }
 
     public virtual string Info() => HasUpgrade ? Texts.TokenInfoLabels.Merge : Texts.TokenInfoLabels.MaxLevel;
-    /// <summary>Creates what the info panel offers for the token, anew at every call. Null when there are no buttons.</summary>
+    /// <summary>Creates the description of the buttons that the info panel offers for the token. Null when there are none.</summary>
     public virtual ButtonsFlowParams? GetInfoPanelParams() => null;
     /// <summary>Returns the title in the info panel, or an empty text for the token's name.</summary>
     public virtual string GetInfoBarTitle() => "";

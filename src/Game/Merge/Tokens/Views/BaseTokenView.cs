@@ -1,6 +1,6 @@
 namespace Lumora.Merge;
 
-/// <summary>The picture of a token with the mark of the highest level, which fade together.</summary>
+/// <summary>The picture of a token together with the mark that shows the highest level. Both fade together.</summary>
 public sealed class BaseTokenView : Component
 {
     public const float FadeTime = 0.2f;
@@ -14,7 +14,7 @@ public sealed class BaseTokenView : Component
 
     public void EnableMaxLevelIndicator(bool isEnabled) => _maxLevelMark?.Object.SetActive(isEnabled);
 
-    /// <summary>Fades picture and mark. The picture goes to the given share of its own base alpha.</summary>
+    /// <summary>Fades the picture and the mark of the highest level. The alpha is relative to the picture's usual one.</summary>
     public Task DoFade(float fade, Ease ease)
     {
         StopFade();
@@ -26,7 +26,7 @@ public sealed class BaseTokenView : Component
         return fading.Ended(Alive).DoneWith(Alive);
     }
 
-    /// <summary>Sets the alpha of picture and mark at once, whatever the picture's base alpha is.</summary>
+    /// <summary>Sets the alpha of the picture and of the mark of the highest level at once, whatever the picture's usual alpha is.</summary>
     public void SetAlpha(float value)
     {
         _icon.SetAlpha(value);

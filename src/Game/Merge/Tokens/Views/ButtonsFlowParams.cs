@@ -1,19 +1,21 @@
 namespace Lumora.Merge;
 
-/// <summary>What the info panel offers for a token. There is a main button unless the token can only be thrown away.</summary>
+/// <summary>
+/// Describes the buttons that the info panel offers for a token. Every token has a main button here, unless it can only be thrown away.
+/// </summary>
 public sealed class ButtonsFlowParams
 {
     public ButtonParams? MainButtonParams { get; set; }
     public AdsButtonParams? AdsButtonParams { get; set; }
-    /// <summary>The button that sells a generator while its countdown takes the main button.</summary>
+    /// <summary>The second button, which sells a generator while the main button skips its countdown.</summary>
     public ButtonParams? AdditionalButtonParams { get; set; }
-    /// <summary>Whether the token is worth nothing, so that a bin takes the place of the sell button.</summary>
+    /// <summary>Whether the token is worth nothing, so that the panel shows a bin in place of the sell button.</summary>
     public bool CanBeRemoved { get; set; }
 }
 
 public sealed class ButtonParams
 {
-    /// <summary>The line above the button: the name of the action, or a countdown.</summary>
+    /// <summary>The text above the button: the name of what it does, or a countdown.</summary>
     public string? Title { get; init; }
     public string? ButtonText { get; init; }
     /// <summary>The key of the button's icon, such as "Currency/Gems".</summary>

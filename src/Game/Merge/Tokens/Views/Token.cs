@@ -14,7 +14,7 @@ public class Token : BaseToken
 
     private Tween? _partFade;
 
-    /// <summary>What a kind of token shows beside its picture, and fades along with it.</summary>
+    /// <summary>The container of what some kinds of tokens show in addition to their picture. It fades together with the picture.</summary>
     protected virtual Transform? FadingPart => null;
 
     public TokenSpriteElement Icon => _tokenView.Icon;
@@ -27,7 +27,9 @@ public class Token : BaseToken
     public bool IsSellAllowed => TutorialController.IsStepCompleted(TutorialId.Merge)
         && (!TokenHelper.IsParent(Type) || TokenHelper.IsDisposableParent(Type) || IsParentSellAllowed);
 
-    /// <summary>Whether a token of a generator's chain may be sold. Its pieces may not until the player has built one from them.</summary>
+    /// <summary>
+    /// Whether a token from a generator's chain may be sold. Pieces of a generator may not until the player has built one from them.
+    /// </summary>
     protected virtual bool IsParentSellAllowed => TokenHelper.IsParent((Type, DataManager.GetMaxUnlockedLevel(Type)));
 
     protected bool IsAdsInProgress { get; private set; }
@@ -87,7 +89,9 @@ public class Token : BaseToken
     public override void StopFade() => _tokenView.StopFade();
     public void DisableMaxLevelIndicator() => _tokenView.EnableMaxLevelIndicator(false);
 
-    /// <summary>Shrinks the token, which stays on its cell but can no longer be touched. Null when it is already shrinking.</summary>
+    /// <summary>
+    /// Shrinks the token away. It stays on its cell until the caller removes it, but can no longer be touched. Null when it is already shrinking.
+    /// </summary>
     public Tween? Hide()
     {
         if (IsLeaving)
@@ -99,7 +103,9 @@ public class Token : BaseToken
         return Transform.DOScaleXY(0, LeavingTime).With(Eases.InBack);
     }
 
-    /// <summary>Shrinks the token and then removes it. If the page closes first, it is still saved, and leaves at its next set-up.</summary>
+    /// <summary>
+    /// Shrinks the token away and then removes it from the board. If the page closes before that, the token is removed when the board is next shown.
+    /// </summary>
     public void Dispose() => Hide()?.OnCompleted(() => GameController.Grid.Remove(this, release: true));
 
     public override ButtonsFlowParams? GetInfoPanelParams()
@@ -137,10 +143,13 @@ public class Token : BaseToken
 
     protected ButtonParams UseButton() => new() { Title = Texts.Common.UseIt, ButtonText = "", IconSpriteKey = "Common/Use", ClickCallback = CallUse };
 
-    /// <summary>Shows a rewarded video with input blocked, and returns whether it has earned the reward. If not, the player is told.</summary>
+    /// <summary>Shows a rewarded video, while input is blocked. Returns whether the reward was earned; if not, a message tells the player.</summary>
     protected Task<bool> WatchVideo(RewardAdsPlacement placement) => AdsManager.ShowRewardWithMessage(placement, Transform).WaitAsync(Alive);
 
-    /// <summary>Lets an <see cref="ISkipTimerToken"/> offer a skip for a video, during which its countdown stands still.</summary>
+    /// <summary>
+    /// Creates the info panel's button that skips the countdown of an <see cref="ISkipTimerToken"/> for a video. The countdown pauses during the
+    /// video.
+    /// </summary>
     /// <param name="goOn">Sets the countdown up again from the saved deadline, when the video has earned nothing.</param>
     protected AdsButtonParams VideoSkipButton(string title, RewardAdsPlacement placement, Timer countdown, Action goOn)
     {

@@ -6,7 +6,7 @@ public interface ISkipTimerToken
     /// <summary>Raised when the countdown starts and at each of its ticks, with the time left.</summary>
     event Action<TimeSpan>? TimerChanged;
 
-    /// <summary>The placement under which the analytics book the gems that a skip costs.</summary>
+    /// <summary>The name under which the gems that the player pays for a skip are reported to the analytics.</summary>
     GamePlacement Placement { get; }
     bool HasCharges { get; }
 
@@ -16,13 +16,15 @@ public interface ISkipTimerToken
     int SkipPrice();
 }
 
-/// <summary>A generator that recharges, tapped or automatic. Its skips by video are counted, and the recharge popup may offer one.</summary>
+/// <summary>
+/// A generator that gets new charges with time. The recharge popup may offer to end its wait for a video, and the number of these videos is limited.
+/// </summary>
 public interface IRechargingToken : ISkipTimerToken
 {
     bool IsAdsRefillAvailable { get; }
     TimeSpan TimeLeft { get; }
 
-    /// <summary>Skips the countdown for gems, or for a free recharge if the player holds one.</summary>
+    /// <summary>Skips the wait for gems, or with a free recharge if the player has one.</summary>
     void SkipForGems();
 }
 
@@ -40,7 +42,7 @@ public interface IFreeProducer
 {
     bool HasCharges { get; }
 
-    /// <summary>Draws the next product, or null when the catalogue has nothing for the token to give.</summary>
+    /// <summary>Draws the next product, or null when the catalogue has nothing that this token can give.</summary>
     BaseTokenConfig? DrawProduct();
     void ChargeSpent();
 }
@@ -59,7 +61,7 @@ public interface ITokenTimerUpdatable
     Text? TimerTitleText { get; set; }
 }
 
-/// <summary>A token with looping effects. They are stopped while it flies in, lies in storage or stands in a popup.</summary>
+/// <summary>A token with looping effects. They are stopped while the token flies to its cell, lies in storage or is shown in a popup.</summary>
 public interface ITokenVfxStoppable
 {
     void RestartVfx();

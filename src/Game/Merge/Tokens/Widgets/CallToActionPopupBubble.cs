@@ -13,10 +13,10 @@ public sealed class CallToActionPopupBubble : Component, Velmoran.ObjectPool.IRe
     private float _frontZ;
     private bool _isShown;
 
-    /// <summary>Raised when the bubble has been shown and hidden again.</summary>
+    /// <summary>Raised each time the speech bubble has been shown and hidden again.</summary>
     public event Action? Showed;
 
-    /// <summary>Takes a bubble from the merge pool and places it over the token, which must give it back.</summary>
+    /// <summary>Takes a speech bubble from the merge pool and places it over the token. The token has to return it to the pool.</summary>
     /// <param name="frontZ">The depth in the world that lies in front of the board's edge, over which the bubble reaches from the top row.</param>
     public static CallToActionPopupBubble Over(BaseToken token, float frontZ)
     {

@@ -1,8 +1,8 @@
 namespace Lumora.Merge;
 
 /// <summary>
-/// The icon of a reward that rises from its tile, fades, and returns to the <see cref="AddressableRecycler"/> by itself. The
-/// caller gives it a parent, a place and a layer.
+/// An icon that rises from the picture of a reward, fades out, and returns to the <see cref="AddressableRecycler"/> by itself. The caller sets its
+/// parent, position and layer.
 /// </summary>
 public sealed class FloatingReward : Element, Velmoran.UI.IReceivable
 {
@@ -12,7 +12,7 @@ public sealed class FloatingReward : Element, Velmoran.UI.IReceivable
     [Stored] private Text _amount = null!;
     [Stored] private FadeGroup _fadeGroup = null!;
 
-    /// <summary>Lets one more of the token that the icon shows rise from it. Input is blocked meanwhile.</summary>
+    /// <summary>Lets a copy of the shown token rise from its icon, to show that the player has got one. Input is blocked meanwhile.</summary>
     public static async Task RiseFrom(TokenSpriteElement icon, Color outlineColor)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);

@@ -13,7 +13,7 @@ public sealed class HeartItemView : ListElement
 
     public FadeGroup FadeGroup => _fadeGroup;
 
-    /// <summary>Makes the heart whole and opaque, however its last use has left it.</summary>
+    /// <summary>Resets the heart to be whole and opaque when it is used again.</summary>
     public void Init()
     {
         KillTweens();

@@ -8,7 +8,7 @@ public sealed class MergePopupLabelVFX : Component, Velmoran.ObjectPool.IReceiva
     [Stored] private Transform _container = null!;
     [Stored] private Text _label = null!;
 
-    /// <summary>How far from the middle of the screen a label may stand and still be in view, in units of the world.</summary>
+    /// <summary>How far from the middle of the screen a label may stand without being cut off by the edge, in units of the world.</summary>
     public static float ClampValueX => (CameraManager.GetFlatCamera(LayerHelper.Page, false)!.WorldSize2D.X - LabelSize) / 2;
 
     /// <param name="complete">Called when the label has returned to its pool, half a second later.</param>

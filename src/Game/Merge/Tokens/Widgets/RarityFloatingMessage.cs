@@ -10,7 +10,9 @@ public sealed class RarityFloatingMessage : Component, Velmoran.ObjectPool.IRece
     [Stored] private Text _text = null!;
     [Stored] private SerializedDictionary<RarityType, string> _keys = [];
 
-    /// <summary>Shows the word after a short wait, when the token has nearly arrived. It then returns to its pool by itself.</summary>
+    /// <summary>
+    /// Shows the word after a short wait, when the new token has nearly reached its cell. The label then returns to its pool by itself.
+    /// </summary>
     public void Show(RarityType type, Vector3 startPosition)
     {
         _text.Value = TextLocalization.GetTranslations(_keys[type]);

@@ -2,7 +2,10 @@ using Velmoran.AssetManagement;
 
 namespace Lumora.Merge;
 
-/// <summary>Shows the picture of a token. The last request wins, and a fallback picture is replaced when the real one has been downloaded.</summary>
+/// <summary>
+/// Shows the picture of a token. Of several requests the last one wins. While the token's own picture is being downloaded, a fallback picture is
+/// shown.
+/// </summary>
 public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Velmoran.ObjectPool.IReleasable
 {
     [Stored] private Image _icon = null!;
@@ -19,7 +22,7 @@ public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Ve
     public Vector2 IconSize => _icon.Size;
     public bool IsIconShown => _icon.MeshRenderer.Enabled;
 
-    /// <summary>The alpha to which multiplied fades relate. It is that of the template, unless another is set.</summary>
+    /// <summary>The picture's usual alpha, to which fades are relative. It comes from the template, unless another one is set.</summary>
     public float BaseAlpha
     {
         get => _iconFade ??= _icon.Color.A;
@@ -46,7 +49,7 @@ public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Ve
             WatchDownloads(type, level, request);
     }
 
-    /// <summary>Shows another picture, for places that show a token at one time and a currency at another.</summary>
+    /// <summary>Shows another picture than a token's, such as that of a currency.</summary>
     public void ShowInstead(Sprite picture, float size)
     {
         Cancel();
@@ -71,7 +74,7 @@ public class TokenSpriteElement : Component, Velmoran.ObjectPool.IReceivable, Ve
     public void HideIcon() => _icon.MeshRenderer.Enabled = false;
     public void ShowIcon() => _icon.MeshRenderer.Enabled = true;
 
-    /// <summary>Cancels the running fade and the load that is under way.</summary>
+    /// <summary>Cancels a running fade of the picture, and the loading of a new one.</summary>
     public void Cancel()
     {
         _fadeTween?.Kill();

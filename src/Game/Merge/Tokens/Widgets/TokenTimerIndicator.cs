@@ -47,7 +47,10 @@ public sealed class TokenTimerIndicator : Component
         _fill = _timerProgressBar.DOFillAmount(fillAmount, duration);
     }
 
-    /// <summary>Moves the ring to its place at the next tick. In a long countdown it jumps, because the steps are too small to see.</summary>
+    /// <summary>
+    /// Moves the ring to where it has to be at the countdown's next tick. In a long countdown it jumps there, because the steps are too small to be
+    /// seen.
+    /// </summary>
     public void ShowTick(TimeSpan timeLeft, TimeSpan whole)
     {
         var next = Countdown.Share(timeLeft - TimeSpan.FromSeconds(1), whole);

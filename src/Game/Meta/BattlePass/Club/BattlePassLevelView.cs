@@ -6,8 +6,12 @@ public sealed class BattlePassLevelView : ListElement, Velmoran.UI.IReleasable
     public const string Key = "BattlePassLevelView";
 
     private const float SwitchTime = 0.2f;
-    /// <summary>The swing of a lantern in degrees and its time in seconds, and how many seconds later the lantern below it swings.</summary>
-    private const float Swing = 3, SwingTime = 3.6f, SwingStep = 0.3f;
+    /// <summary>How far a lantern swings to each side, in degrees.</summary>
+    private const float Swing = 3;
+    /// <summary>The time of one full swing, in seconds.</summary>
+    private const float SwingTime = 3.6f;
+    /// <summary>How much later than one lantern the lantern below it begins to swing, in seconds.</summary>
+    private const float SwingStep = 0.3f;
     /// <summary>The number of levels from one star to the next. Stars hang in place of lanterns.</summary>
     private const int StarStep = 5;
 
@@ -24,8 +28,12 @@ public sealed class BattlePassLevelView : ListElement, Velmoran.UI.IReleasable
     [Stored] private Image _bgNoRaysDefault = null!, _bgNoRaysPremium = null!;
     [Stored] private Image _halo = null!;
     [Stored] private Transform _lantern = null!, _ring = null!;
-    /// <summary>The row's height at rest and while its level is the next one to be reached, and the lantern's scale in that second case.</summary>
-    [Stored] private float _height, _nextHeight, _nextLanternScale;
+    /// <summary>The height of the row at rest.</summary>
+    [Stored] private float _height;
+    /// <summary>The height of the row while its level is the next one to be reached.</summary>
+    [Stored] private float _nextHeight;
+    /// <summary>The scale of the lantern while its level is the next one to be reached.</summary>
+    [Stored] private float _nextLanternScale;
 
     private Tween? _stateChangingTween, _swinging;
     private BattlePassLevelData _data = new();
@@ -103,7 +111,8 @@ public sealed class BattlePassLevelView : ListElement, Velmoran.UI.IReleasable
         _premiumReward.Grow(growth);
     }
 
-    /// <summary>Lets the lights behind the cards fade with the row. While the popup opens, that would lose the alpha of their state.</summary>
+    /// <summary>Lets the lights behind the cards fade together with the row. It is called when the popup has opened, because the fade of the opening
+    /// would overwrite the alpha that shows the cards' state.</summary>
     public void OnPopupOpenComplete() => _fadeGroup.Images.AddRange([_bgNoRaysDefault, _bgNoRaysPremium]);
 
     public void OnReleased()

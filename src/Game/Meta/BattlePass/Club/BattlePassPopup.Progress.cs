@@ -4,10 +4,13 @@ namespace Lumora.Meta;
 public sealed partial class BattlePassPopup
 {
     private const float RunTime = 0.5f;
-    /// <summary>How far above the first lantern the string begins, in units of the world.</summary>
+    /// <summary>How far above the first lantern the string of lanterns begins, in units of the world.</summary>
     private const float StringAbove = 5;
-    /// <summary>How far the glow reaches above the string, and the light below the last lantern without a chest, in units of the world.</summary>
-    private const float GlowAbove = 10, BelowLast = 15;
+    /// <summary>How far the glow reaches above the string of lanterns, in units of the world.</summary>
+    private const float GlowAbove = 10;
+    /// <summary>How far below the last lantern the string's light ends when all levels are reached and there is no bonus chest, in units of the
+    /// world.</summary>
+    private const float BelowLast = 15;
     /// <summary>The number of points that one gem buys.</summary>
     private const int PointsForGem = 2;
 

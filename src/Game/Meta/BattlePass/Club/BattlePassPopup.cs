@@ -51,7 +51,7 @@ public sealed partial class BattlePassPopup : Popup
     public LevelPurchaseView LevelPurchaseView => _levelPurchaseView;
     public ExtraRewardView? ExtraRewardView => _extraRewardView;
 
-    /// <summary>Shows points for the bonus chest that have come without a flight.</summary>
+    /// <summary>Updates the bonus chest after points were added without flying to it.</summary>
     public Task UpdateExtraRewardView(bool withAnimation) => _extraRewardView != null ? _extraRewardView.UpdateView(withAnimation) : Task.CompletedTask;
 
     /// <summary>Lets won points fly in, and moves the string's light to the new total.</summary>

@@ -16,8 +16,10 @@ public sealed class BattlePassRewardView : ListElement, IClickable
     [Stored] private TokenSpriteElement _tokenSpriteElement = null!;
     [Stored] private Text _amountText = null!;
     [Stored] private FadeGroupAnimation _fadeGroupAnimation = null!;
-    /// <summary>The outline of the amount on a free and on a gold card.</summary>
-    [Stored] private Color32 _defaultOutline, _premiumOutline;
+    /// <summary>The outline of the amount on a free card.</summary>
+    [Stored] private Color32 _defaultOutline;
+    /// <summary>The outline of the amount on a gold card.</summary>
+    [Stored] private Color32 _premiumOutline;
 
     private Tween? _textChangingTween;
     private TokenType _tokenRewardType;

@@ -10,10 +10,16 @@ public sealed class BattlePassSlotView : Component
 {
     private const float LayoutOffsetX = 0.08f;
     private const float SwitchTime = 0.3f, BuildTime = 0.5f, PunchDelay = 3;
-    /// <summary>The alpha of the light behind the rewards while there is nothing to collect.</summary>
-    private const float FreeRest = 0.5f, GoldRest = 0.25f, GoldRestWhenBuilt = 0.4f;
-    /// <summary>The width that the rewards leave free on both sides together, and the width that the button takes from them.</summary>
-    private const float Margin = 0.5f, ButtonRoom = 2.45f;
+    /// <summary>The alpha of the light on a free card while there is nothing to collect.</summary>
+    private const float FreeRest = 0.5f;
+    /// <summary>The alpha of the light on a gold card while there is nothing to collect.</summary>
+    private const float GoldRest = 0.25f;
+    /// <summary>The alpha to which the light on a new gold card fades in while there is nothing to collect.</summary>
+    private const float GoldRestWhenBuilt = 0.4f;
+    /// <summary>The width that the rewards leave free on the card, on both sides together.</summary>
+    private const float Margin = 0.5f;
+    /// <summary>The width that the collect button takes from the rewards.</summary>
+    private const float ButtonRoom = 2.45f;
     private const float GoodsRise = 0.62f, ButtonDrop = 1.02f, Shrinking = 0.25f;
 
     [Stored] private HorizontalLayout _layout = null!;
@@ -31,17 +37,23 @@ public sealed class BattlePassSlotView : Component
     /// <summary>Holds the row of rewards, and makes room for the button.</summary>
     [Stored] private Transform _goods = null!;
     [Stored] private Transform _buttonPlace = null!;
-    /// <summary>The card's size at rest, and while its level is the next one to be reached.</summary>
-    [Stored] private Vector2 _size, _nextSize;
-    /// <summary>The scale of the rewards at rest, and while their level is the next one to be reached.</summary>
-    [Stored] private float _goodsScale, _nextGoodsScale;
+    /// <summary>The size of the card at rest.</summary>
+    [Stored] private Vector2 _size;
+    /// <summary>The size of the card while its level is the next one to be reached.</summary>
+    [Stored] private Vector2 _nextSize;
+    /// <summary>The scale of the rewards at rest.</summary>
+    [Stored] private float _goodsScale;
+    /// <summary>The scale of the rewards while their level is the next one to be reached.</summary>
+    [Stored] private float _nextGoodsScale;
 
     private readonly List<BattlePassRewardView> _rewards = [];
     private bool _isCollected;
     private Tween? _sequence, _backgroundExtraTween, _vfxSequence;
     private BattlePassLevelRewardData _data = new();
-    /// <summary>How far the card has grown, and how far the rewards have moved aside for the button, both from 0 to 1.</summary>
-    private float _growth, _aside;
+    /// <summary>How far the card has grown, from 0 at rest to 1 for the next level to be reached.</summary>
+    private float _growth;
+    /// <summary>How far the rewards have moved aside for the collect button, from 0 to 1.</summary>
+    private float _aside;
 
     public event Action<BattlePassSlotView>? CollectClicked;
 

@@ -3,13 +3,19 @@ namespace Lumora.Meta;
 /// <summary>Stretches the club's window from the top bar to the lower edge. On a low screen it shrinks, so that some levels stay in sight.</summary>
 public sealed class ClubWindowFit : SafeAreaFit
 {
-    /// <summary>The heights of the picture above the window, of the window's part above the list and of its part below the list.</summary>
-    [Stored] private float _pictureHeight, _headHeight, _footHeight;
+    /// <summary>The height of the picture above the window.</summary>
+    [Stored] private float _pictureHeight;
+    /// <summary>The height of the window's part above the list.</summary>
+    [Stored] private float _headHeight;
+    /// <summary>The height of the window's part below the list.</summary>
+    [Stored] private float _footHeight;
     /// <summary>The height of the list at which the whole window begins to shrink.</summary>
     [Stored] private float _leastHeight;
     [Stored] private Image _window = null!, _evening = null!, _frame = null!;
-    /// <summary>The parts at the upper and the lower edge of the list.</summary>
-    [Stored] private Transform _head = null!, _foot = null!;
+    /// <summary>Holds what moves with the upper edge of the list.</summary>
+    [Stored] private Transform _head = null!;
+    /// <summary>Holds what moves with the lower edge of the list.</summary>
+    [Stored] private Transform _foot = null!;
     [Stored] private ScrollableListView _list = null!;
 
     public event Action? Fitted;

@@ -151,7 +151,8 @@ public sealed class ExtraRewardView : ListElement, Velmoran.UI.IReleasable
                 .EndWith(this);
     }
 
-    /// <summary>Lets the light behind the chest fade with the rest. While the popup opens, that would lose the alpha that marks its state.</summary>
+    /// <summary>Lets the light behind the chest fade together with the rest. It is called when the popup has opened, because the fade of the opening
+    /// would overwrite the alpha that shows the chest's state.</summary>
     public void OnPopupOpenComplete() => _fadeGroup.Images.Add(_backgroundNoRays);
 
     public void OnReleased()

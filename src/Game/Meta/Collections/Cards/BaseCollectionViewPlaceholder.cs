@@ -7,7 +7,7 @@ public abstract class BaseCollectionViewPlaceholder : ListElement, Velmoran.Obje
     /// <summary>The frame in which the last card was made. A frame makes only one, since a page that opens needs several.</summary>
     private static long _lastFrame;
 
-    /// <summary>Whether a popup is closing, so that new cards are not worth their time.</summary>
+    /// <summary>Whether a popup is closing. No new cards are made then, because nobody would see them.</summary>
     private bool _isClosing;
 
     /// <summary>The card in this place, or null while the place is out of sight.</summary>

@@ -29,7 +29,8 @@ public sealed class ProgressBarWithReward : Component, IClickable
     private GamePlacement _gamePlacement;
     private Tween? _updateTween;
 
-    /// <summary>Raised when the reward is paid, so that it can be recorded in the same write, and again when it has flown away.</summary>
+    /// <summary>Raised twice for each reward: when it is paid, so that handlers can record that in the same write, and when it has flown
+    /// away.</summary>
     public event Action? RewardCollected;
 
     public bool IsCompleted => _currentValue >= _maxValue;

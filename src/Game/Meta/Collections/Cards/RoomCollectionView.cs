@@ -11,8 +11,10 @@ namespace Lumora.Meta;
 public sealed class RoomCollectionView : BaseCollectionView
 {
     private const string Format = "Collections/Rooms/{0}_{1}";
-    /// <summary>A turn of the spinner in degrees, and its time in seconds.</summary>
-    private const float SpinnerTurn = -360, SpinnerTime = 1;
+    /// <summary>The angle of one turn of the spinner, in degrees.</summary>
+    private const float SpinnerTurn = -360;
+    /// <summary>The time of one turn of the spinner, in seconds.</summary>
+    private const float SpinnerTime = 1;
 
     [Stored] private Image _brokenImage = null!, _normalImage = null!, _icon = null!;
     [Stored] private SceneObject _lock = null!;

@@ -4,7 +4,8 @@ using Lumora.Shop;
 
 namespace Lumora.Meta;
 
-/// <summary>A token of a chain: a sticker, or an empty place with a question mark until it is found. A tap on a new find pays for it.</summary>
+/// <summary>A token on the album's card for a chain: a sticker, or an empty place with a question mark until the player has found the token. A tap on
+/// a newly found one pays its reward.</summary>
 public sealed class TokensCollectionItem : Element, IClickable, Velmoran.ObjectPool.IReleasable
 {
     private const float IconScale = 0.77f;
@@ -45,7 +46,7 @@ public sealed class TokensCollectionItem : Element, IClickable, Velmoran.ObjectP
             Clicked.Raise(this);
     }
 
-    /// <summary>Pays for the find at once, and then plays the animation.</summary>
+    /// <summary>Pays the reward for a newly found token at once, and then plays the animation.</summary>
     public void PlayRewardAnimation()
     {
         var reward = CollectionsConfig.SingleTokenReward;

@@ -2,26 +2,31 @@ using Lumora.Merge;
 
 namespace Lumora.Meta;
 
-/// <summary>The album's card for a chain of tokens, five in a row. The player can tap new finds without waiting for their animations.</summary>
+/// <summary>The album's card for a chain of tokens, five in a row. The player can tap one newly found token after another, without waiting for the
+/// animations.</summary>
 public sealed class TokensCollectionView : BaseCollectionView, Velmoran.ObjectPool.IReleasable
 {
     public const float RowHeight = 2.07f;
     private const int ItemsInRow = 5;
     private const float ItemsSpace = 2.53f;
-    /// <summary>The heights of the paper and of the whole card with one row of tokens, in units of the world.</summary>
-    private const float DefaultSizeY = 5.37f, DefaultHeight = 5.73f;
+    /// <summary>The height of the card's paper with one row of tokens, in units of the world.</summary>
+    private const float DefaultSizeY = 5.37f;
+    /// <summary>The height of the whole card with one row of tokens, in units of the world.</summary>
+    private const float DefaultHeight = 5.73f;
 
     [Stored] private Transform _itemsContainer = null!, _upperContainer = null!, _lowerContainer = null!;
     [Stored] private Image _background = null!;
-    /// <summary>The pictures that fill the free ends of a short last row.</summary>
-    [Stored] private Image _leftKeepsake = null!, _rightKeepsake = null!;
+    /// <summary>The picture that fills the free left end of a short last row.</summary>
+    [Stored] private Image _leftKeepsake = null!;
+    /// <summary>The picture that fills the free right end of a short last row.</summary>
+    [Stored] private Image _rightKeepsake = null!;
     [Stored] private Sprite[] _keepsakes = [];
 
     private readonly List<TokensCollectionItem> _list = [];
     private TokenType _type;
     private int _taps;
 
-    /// <summary>Raised when the player has collected finds of a card and its bar has caught up.</summary>
+    /// <summary>Raised when the player has collected rewards for newly found tokens on a card, and the card's bar shows them.</summary>
     public static event Action? RewardCollected;
 
     /// <summary>The tokens on the card, by level.</summary>

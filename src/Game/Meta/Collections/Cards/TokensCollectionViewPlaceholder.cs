@@ -21,7 +21,7 @@ public sealed class TokensCollectionViewPlaceholder : BaseCollectionViewPlacehol
     public bool IsInView(int level, CollectionTabContainer container) =>
         container.IsInView(this, TokensCollectionView.PlaceOf(level - 1, TokensConfig.GetMaxLevel(TokenType)).Y, TokensCollectionView.RowHeight);
 
-    /// <summary>The first find on the card that still pays, or null if there is none or the card is not loaded.</summary>
+    /// <summary>The first token on the card whose reward is still to be taken, or null if there is none or the card is not loaded.</summary>
     /// <param name="visibleIn">If given, only finds in the visible part of this page count.</param>
     public Transform? GetUncollectedReward(CollectionTabContainer? visibleIn = null) => (View as TokensCollectionView)?.List
         .FirstOrDefault(item => item is { TokenWasSpawned: true, IsRewardCollected: false } && (visibleIn == null || IsInView(item.Level, visibleIn)))?.Transform;

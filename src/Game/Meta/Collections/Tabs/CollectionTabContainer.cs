@@ -4,8 +4,10 @@ namespace Lumora.Meta;
 public sealed class CollectionTabContainer : Element, Velmoran.ObjectPool.IReleasable
 {
     private const float LongestScroll = 2.5f;
-    /// <summary>The part of the screen in which the search for a reward begins, in shares of its height.</summary>
-    private const float LowestStart = 0.1f, HighestStart = 0.56f;
+    /// <summary>The lowest height on the screen at which the search for a reward can begin, from 0 to 1.</summary>
+    private const float LowestStart = 0.1f;
+    /// <summary>The greatest height on the screen at which the search for a reward can begin, from 0 to 1.</summary>
+    private const float HighestStart = 0.56f;
 
     [Stored] private AlbumListView _list = null!;
     [Stored] private FadeGroup _fadeGroup = null!;

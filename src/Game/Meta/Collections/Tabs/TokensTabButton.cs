@@ -10,8 +10,10 @@ public sealed class TokensTabButton : TabButton
 
     private TokenCollectionType _collectionType;
 
-    /// <summary>Raised before and after the list scrolls to a reward.</summary>
-    public static event Action? ScrollStarted, ScrollCompleted;
+    /// <summary>Raised before the list scrolls to a reward.</summary>
+    public static event Action? ScrollStarted;
+    /// <summary>Raised after the list has scrolled to a reward.</summary>
+    public static event Action? ScrollCompleted;
 
     public override int NotificationValue => CollectionsDataManager.GetNotificationCount(_collectionType);
 
@@ -24,7 +26,7 @@ public sealed class TokensTabButton : TabButton
         Init(iconKey, isSelected, tabContainer, withAnimation);
     }
 
-    /// <summary>A find that still pays, or null if there is none.</summary>
+    /// <summary>A newly found token whose reward is still to be taken, or null if there is none.</summary>
     /// <param name="checkVisibility">Whether only finds in the visible part of the page count.</param>
     public Transform? GetUncollectedReward(bool checkVisibility) => FindPlaceholder(checkVisibility)?.GetUncollectedReward(checkVisibility ? TabContainer : null);
 

@@ -28,7 +28,7 @@ public sealed class DailyRewardDaysContainer : Element
         }
     }
 
-    /// <summary>Shows the week as if so many days had come.</summary>
+    /// <summary>Shows the current week of a player who has come on so many days.</summary>
     public void UpdateData(int completedDays)
     {
         foreach (var view in _days.Where(static view => view.Object.ActiveSelf))

@@ -9,12 +9,18 @@ namespace Lumora.MiniGames;
 public sealed class TrendStudio : Component
 {
     private const string Address = "MiniGames/Trends/Studio";
-    /// <summary>Where Nola stands while she films, relative to the house's view. The phone needs the space to her left.</summary>
-    private const float Right = 1.69f, Floor = -9.35f;
+    /// <summary>How far right of the middle Nola stands while she films, in units. The phone needs the space to her left.</summary>
+    private const float Right = 1.69f;
+    /// <summary>The height at which Nola stands while she films, relative to the house's view.</summary>
+    private const float Floor = -9.35f;
     /// <summary>The depth of the studio, nearer than everything in the house.</summary>
-    private const float Depth = -22, VeilDepth = -21.5f;
+    private const float Depth = -22;
+    /// <summary>The depth of the veil that frames the screen, between the house and the studio.</summary>
+    private const float VeilDepth = -21.5f;
     private const float Breath = 0.03f, FlashTime = 0.45f;
-    /// <summary>The size of the picture on the phone, in pixels. The phone is small on every screen.</summary>
+    /// <summary>
+    /// The width and height of the picture that the phone shows, in pixels. They are low, because the phone is small on every screen.
+    /// </summary>
     private const int LensWidth = 152, LensHeight = 296;
 
     private static readonly int MainTexture = Shader.PropertyId("_MainTex");
@@ -38,7 +44,7 @@ public sealed class TrendStudio : Component
 
     public static TrendStudio SetUp() => Resources.Load<SceneObject>(Address)!.Copy(HouseView.Instance!.Object).Get<TrendStudio>()!;
 
-    /// <summary>Waits until the pictures of the studio have been drawn. The curtain must not lift earlier.</summary>
+    /// <summary>Waits until the pictures of the studio have been drawn. The loading screen must stay up until then.</summary>
     public Task Drawn(CancellationToken token) =>
         Sprite.Drawn([.. AllBelow<SpriteRenderer>().Select(static piece => piece.Sprite).OfType<Sprite>(), _duckBlinking, _duckLooksDown, _heartScreen], token);
 

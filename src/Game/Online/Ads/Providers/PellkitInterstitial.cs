@@ -5,7 +5,7 @@ namespace Lumora.Online;
 public sealed class PellkitInterstitial(string defaultPlacement) : IInterstitialProvider
 {
     /// <summary>
-    /// The placement whose availability <see cref="IsAvailable"/> returns. It is set before each ad, because that property has no parameter for it.
+    /// The placement for which <see cref="IsAvailable"/> tells whether an ad is available. It must be set before that property is read.
     /// </summary>
     public static string AvailablePlacement { get; set; } = "";
 

@@ -2,7 +2,9 @@ using Velmoran.Services;
 
 namespace Lumora.Online;
 
-/// <summary>Shows rewarded videos of the SDK. It does not report skipped videos, so a video that was closed early counts as failed.</summary>
+/// <summary>
+/// Shows rewarded videos through the publisher's SDK. The SDK does not report skipped videos, so a video that was closed early counts as failed.
+/// </summary>
 public sealed class PellkitRewardedVideo(string defaultPlacement) : IRewardedVideoProvider
 {
     public bool IsAvailable => IsAvailablePlacement(defaultPlacement);

@@ -3,8 +3,8 @@ using Lumora.Story;
 namespace Lumora.Online;
 
 /// <summary>
-/// Reports each step that a new player reaches in one of the stories of the opening. The story's lesson creates this object, so players who have had
-/// that lesson do not have it. Only the story's events refer to it, and it ends with the story.
+/// The base of reports about the first stories of the game, which show at which step new players stop. The lesson that belongs to the story creates
+/// this object, so it does not exist for players who have had that lesson. It ends with the story.
 /// </summary>
 public abstract class BaseTutorialEpisodeAnalytics
 {
@@ -20,7 +20,10 @@ public abstract class BaseTutorialEpisodeAnalytics
         config.LoadingCompleted += OnLoadingCompleted;
     }
 
-    /// <summary>Called when the story has loaded. Earlier subscriptions would stay and report other stories if the loading was cancelled.</summary>
+    /// <summary>
+    /// Called when the story has been loaded, to subscribe to its events. Must not be done earlier: if the loading were cancelled, the subscriptions
+    /// would stay and report other stories.
+    /// </summary>
     protected virtual void Subscribe()
     {
         _config.Completed += OnCompleted;

@@ -3,7 +3,9 @@ using Lumora.Tutorials;
 
 namespace Lumora.Online;
 
-/// <summary>Reports the steps of a story with choices: the transition to each choice, the pick, and the end of its part of the story.</summary>
+/// <summary>
+/// Reports the steps of one of the first stories with choices: the appearance of each choice, the player's pick, and the end of what follows from it.
+/// </summary>
 /// <param name="transitions">The number of choices for which the transition is reported.</param>
 /// <param name="choices">The number of choices that are reported.</param>
 public abstract class EpisodeIntroTutorialAnalytics(EpisodeConfig episode, string tutorial, bool incrementSteps, int transitions, int choices)

@@ -1,9 +1,9 @@
 namespace Lumora.Online;
 
-/// <summary>Reports how far players get on the way from a finished story back home. A lesson switches it on.</summary>
+/// <summary>Reports how far new players get on their way from the end of a story back home. A lesson switches these reports on.</summary>
 public static class ExitToHomeDebug
 {
-    /// <summary>The preference that exists while the reports are switched on. Its value is the number of the last step that was reported.</summary>
+    /// <summary>The key of the saved number of the last step that was reported. It exists only while these reports are switched on.</summary>
     private const string Key = "ExitToHomeDebugAllowed";
 
     private static bool? _isLogAllowed;

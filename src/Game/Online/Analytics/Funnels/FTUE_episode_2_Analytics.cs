@@ -10,7 +10,9 @@ namespace Lumora.Online;
 public sealed class FTUE_episode_2_Analytics(EpisodeConfig episode, bool withComplete)
     : EpisodeIntroTutorialAnalytics(episode, TutorialName.FTUE_episode_2, incrementSteps: true, transitions: 3, choices: 3)
 {
-    /// <summary>The step that is reported for each level on which a part of the outfit is chosen.</summary>
+    /// <summary>
+    /// The names of the steps that are reported when the player has chosen a part of Nola's outfit, one for each part in the order of choosing.
+    /// </summary>
     private static readonly string[] Selected = ["pickoutfit_selected_hair", "pickoutfit_selected_lumora", "pickoutfit_selected_dress"];
 
     protected override void Subscribe()

@@ -4,7 +4,8 @@ using Lumora.Tutorials;
 namespace Lumora.Online;
 
 /// <summary>
-/// Reports the steps of the first episode that players open themselves. They belong to the steps of its lesson, which also reports the end.
+/// Reports the steps of the first episode that players open by themselves. The lesson about opening episodes numbers them together with its own, and
+/// reports the end.
 /// </summary>
 public sealed class FTUE_freeplay_1_Analytics(EpisodeConfig episode)
     : EpisodeIntroTutorialAnalytics(episode, TutorialName.FTUE_park_1, incrementSteps: false, transitions: 1, choices: 3)

@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>Reports how far players get when they choose Nola's first look. A lesson switches it on.</summary>
+/// <summary>Reports how far new players get when they choose Nola's first look. A lesson switches these reports on.</summary>
 public static class SkinSelectDebug
 {
     private const string Key = "SkinSelectDebugAllowed";

@@ -2,7 +2,7 @@ using Lumora.Localization;
 
 namespace Lumora.Online;
 
-/// <summary>Stands in place of an ad. Nola gives a tip, and a line of text explains why she is there.</summary>
+/// <summary>The screen that a desktop shows in place of an ad. Nola gives a tip, and a line of text explains why there is no ad.</summary>
 public class AdScreen : SdkScreen
 {
     private static readonly string[] TipKeys =

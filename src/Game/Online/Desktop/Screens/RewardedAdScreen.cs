@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Lumora.Online;
 
-/// <summary>Stands in place of a rewarded video. It counts down to the reward, shows that it is earned, and closes by itself.</summary>
+/// <summary>
+/// The screen that a desktop shows in place of a rewarded video. It counts down to the reward, shows that it has been earned, and closes by itself.
+/// </summary>
 public sealed class RewardedAdScreen : AdScreen
 {
     public const float Seconds = 5;

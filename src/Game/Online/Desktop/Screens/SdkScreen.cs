@@ -1,14 +1,15 @@
 namespace Lumora.Online;
 
 /// <summary>
-/// Base class of the desktop layer's screens. Each has its own camera above those of the game, and receives all input. It
-/// moves in real time, because the game's clock may be stopped.
+/// The base of the screens that a desktop shows in place of those of the publisher's SDK, such as ads. Each has its own camera in front of the game
+/// and receives all input. It moves in real time, because the game's clock may be stopped.
 /// </summary>
 public abstract class SdkScreen : Component
 {
     private const float AppearSeconds = 0.3f, AppearScale = 0.85f;
     /// <summary>
-    /// The longest part of a frame that counts, in seconds. A longer frame was not watched, for example because the computer was asleep.
+    /// The longest time between two frames that counts as watched, in seconds. A longer one was not watched, for example because the computer was
+    /// asleep.
     /// </summary>
     private const float LongestFrame = 0.25f;
 
@@ -21,13 +22,15 @@ public abstract class SdkScreen : Component
 
     public static bool IsAnyOpen => _open > 0;
 
-    /// <summary>The seconds for which the player could see the screen.</summary>
+    /// <summary>How long the screen has been visible to the player, in seconds.</summary>
     protected float Age { get; private set; }
 
-    /// <summary>Whether the callback gets a positive result, because a video was watched to its end or a question was answered with yes.</summary>
+    /// <summary>
+    /// The result that the screen reports when it closes: true if a video was watched to its end, or if a question was answered with yes.
+    /// </summary>
     protected virtual bool Outcome => false;
 
-    /// <summary>Opens a screen. Null when it cannot be loaded. Otherwise the callback is called once, however the screen closes.</summary>
+    /// <summary>Opens a screen. The callback is called once when it closes, in whatever way. Null when the screen cannot be loaded.</summary>
     public static SdkScreen? Open(string address, Action<bool> closed)
     {
         if (Resources.Load<SdkScreen>(address) is not { } template)

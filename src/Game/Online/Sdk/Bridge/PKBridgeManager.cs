@@ -1,8 +1,8 @@
 namespace Lumora.Online;
 
 /// <summary>
-/// Makes all calls to the SDK's native layer, on the main thread. Calls with a result wait for it. A call
-/// that fails is reported and returns the default value.
+/// Passes all calls of the publisher's SDK to <see cref="PellkitBridge"/>, on the main thread. Calls with a result wait for it. If a call fails, the
+/// error is reported and the default value returned.
 /// </summary>
 public sealed class PKBridgeManager
 {
@@ -12,7 +12,10 @@ public sealed class PKBridgeManager
 
     public static PKBridgeManager Instance => _instance ??= new();
 
-    /// <summary>The native layer itself, for functions that only exist on desktops, such as changing the language while the game runs.</summary>
+    /// <summary>
+    /// The object that receives the calls. Used directly for functions that only exist on desktops, such as changing the language while the game
+    /// runs.
+    /// </summary>
     public PellkitBridge Native { get; } = new();
 
     public void SetCallback(PellkitBridgeCallbacks callbacks) => _threads.RunOnMainThread(() => Native.SetCallback(callbacks));
@@ -42,6 +45,6 @@ public sealed class PKBridgeManager
         Track("trackEvent", ("name", name ?? ""), ("param1", param1), ("param2", param2), ("param3", param3), ("param4", param4),
             ("extra1", extra1 ?? ""), ("extra2", extra2 ?? ""), ("tag", tag ?? ""), ("context", context));
 
-    /// <summary>Sends any report. It needs the name of the native method and the arguments in that method's order.</summary>
+    /// <summary>Sends a report, given by the name of the method that receives it and that method's arguments in their order.</summary>
     public void Track(string method, params (string Name, object? Value)[] arguments) => _threads.RunOnMainThread(() => Native.Track(method, arguments));
 }

@@ -1,10 +1,13 @@
 namespace Lumora.Online;
 
-/// <summary>Reads the files that the native layer names. A full path is a file on the disk, any other path a resource of the game.</summary>
+/// <summary>
+/// Reads files whose paths the SDK is given by <see cref="PellkitBridge"/>. A full path is a file on the disk, and any other path a resource of the
+/// game.
+/// </summary>
 public static class PKFiles
 {
     /// <summary>
-    /// Returns the text of a file, or null when it is missing or cannot be opened. Other threads than the main one may only use full paths.
+    /// Returns the text of a file, or null when it is missing or cannot be opened. On other threads than the main one, only full paths may be used.
     /// </summary>
     public static string? ReadText(string path)
     {

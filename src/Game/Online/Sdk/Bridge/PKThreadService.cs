@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>Runs the SDK's work on the main thread and catches its exceptions. The first access has to come from the main thread.</summary>
+/// <summary>Runs work of the publisher's SDK on the main thread, and catches its exceptions. Must be used on the main thread first.</summary>
 public sealed class PKThreadService
 {
     private static PKThreadService? _instance;

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Online;
 
-/// <summary>Receives the native layer's messages, which can come from any thread, and handles them on the main thread.</summary>
+/// <summary>Receives the messages of <see cref="PellkitBridge"/>, which can come from any thread, and handles them on the main thread.</summary>
 public sealed class PellkitBridgeCallbacks
 {
     private const string Tag = "[PellkitBridgeCallbacks]";

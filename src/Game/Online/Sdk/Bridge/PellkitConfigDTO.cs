@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>The settings with which the native layer is started. They are sent as JSON, in this order.</summary>
+/// <summary>The settings that <see cref="PellkitBridge"/> gets at its start. They are sent as JSON, in this order.</summary>
 public sealed class PellkitConfigDTO(PellkitConfig config)
 {
     public string AppKey => config.appKey;

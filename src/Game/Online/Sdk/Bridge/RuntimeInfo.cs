@@ -3,7 +3,7 @@ using Newtonsoft.Json.Serialization;
 
 namespace Lumora.Online;
 
-/// <summary>The native layer's information about the game and the device.</summary>
+/// <summary>The information about the game and the device that <see cref="PellkitBridge"/> gives to the SDK.</summary>
 [JsonObject(NamingStrategyType = typeof(CamelCaseNamingStrategy))]
 public sealed class RuntimeInfo
 {

@@ -2,7 +2,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Online;
 
-/// <summary>The settings and callbacks that the game passes to the SDK at its start. All callbacks are called on the main thread.</summary>
+/// <summary>
+/// The settings and callbacks that the game passes to the publisher's SDK at its start. All callbacks are called on the main thread.
+/// </summary>
 public sealed class PellkitConfig
 {
     /// <summary>The preference that contains the code of a language to use in place of the system's.</summary>
@@ -11,12 +13,14 @@ public sealed class PellkitConfig
     public string appKey = "";
     public bool attributionConfigUpdate;
 
-    /// <summary>Called when a remote configuration has replaced an earlier one. Not called for the first one after a launch.</summary>
-    public Action? remoteConfigUpdated;
     /// <summary>
-    /// Called when an ad has earned money, and when one has appeared, with the kind of ad and the native layer's information about it.
+    /// Called when a new remote configuration has replaced the present one while the game runs. Not called for the first one after a launch.
     /// </summary>
-    public Action<string, JObject>? adRevenuePaid, adDisplayed;
+    public Action? remoteConfigUpdated;
+    /// <summary>Called when an ad has earned money for the publisher, with the kind of ad and further information about it.</summary>
+    public Action<string, JObject>? adRevenuePaid;
+    /// <summary>Called when an ad has appeared on screen, with the kind of ad and further information about it.</summary>
+    public Action<string, JObject>? adDisplayed;
     public Action? onBannerDisplayStarted;
     public Action<string>? onDeepLinkReceived;
     public Action<bool>? onSupportRequestSubmitted;
@@ -28,7 +32,7 @@ public sealed class PellkitConfig
     public bool disableAutoBannerTimeouts;
     public bool disableInterstitial;
     public bool customNotificationRequest;
-    /// <summary>The depth of the camera that draws the SDK's screens over the game.</summary>
+    /// <summary>The depth of the camera that draws the screens of the publisher's SDK in front of the game.</summary>
     public int canvasSortingOrder = 10000;
     public string playerId = "";
 }

@@ -4,8 +4,8 @@ using Newtonsoft.Json.Linq;
 namespace Lumora.Online;
 
 /// <summary>
-/// The part of the remote configuration that changes the game's settings. Each field is named after a settings class and contains JSON that
-/// overwrites values in it; in the file this may be a text or plain JSON. The fields are applied in this order.
+/// The part of the remote configuration that changes the game's own settings. Each field is named after a settings class and contains JSON whose
+/// values replace those in it. In the file, the JSON may also be written as a text. The fields are applied in this order.
 /// </summary>
 [JsonObject(ItemConverterType = typeof(TextOfJson))]
 public sealed class PellkitGameConfig

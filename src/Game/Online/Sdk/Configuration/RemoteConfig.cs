@@ -38,14 +38,16 @@ public sealed class RCAdsPlaceDTO
     [JsonIgnore] public bool IsOff => Status == "off";
 }
 
-/// <summary>The pauses and limits for the ads of a group of placements, in seconds. 0 means no pause and no limit.</summary>
+/// <summary>The pauses and limits for a group of placements of ads, in seconds. 0 means no pause and no limit.</summary>
 [JsonObject(NamingStrategyType = typeof(SnakeCaseNamingStrategy))]
 public sealed class RCAdsGroupDTO
 {
     public string Group = "";
     public int SkipAfterStart, SkipAfterFirstAppStart, SkipAfterInterstitial, SkipAfterRewarded;
-    /// <summary>A period in seconds, and the largest number of ads within any period of that length.</summary>
-    public int SkipPeriodDuration, SkipPeriodLimit;
+    /// <summary>The length of the period to which <see cref="SkipPeriodLimit"/> applies, in seconds.</summary>
+    public int SkipPeriodDuration;
+    /// <summary>The largest number of ads within any period of <see cref="SkipPeriodDuration"/> seconds.</summary>
+    public int SkipPeriodLimit;
     public int ForceImpressionEvery;
 }
 
@@ -66,7 +68,7 @@ public sealed class RCRuntimeDTO
 {
     public int Timestamp, Segment;
     public string Country = "", Hash = "";
-    /// <summary>With 1 or more the SDK writes its own log.</summary>
+    /// <summary>Whether the publisher's SDK writes a log of its own: 1 or more switches it on.</summary>
     public int Debug;
     public int FpsTagMinRate, FpsTagMinSpikes, FpsTagEnabled, FpsOptimisationEnable;
     public int DisableRcV2, DisableNewInterstitialAds, DisableLiveRequest, DisableLocalNotifications;

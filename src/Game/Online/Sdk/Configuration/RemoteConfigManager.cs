@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>Holds the latest remote configuration.</summary>
+/// <summary>Keeps the remote configuration that has arrived last.</summary>
 public sealed class RemoteConfigManager
 {
     private static RemoteConfigManager? _instance;
@@ -10,7 +10,7 @@ public sealed class RemoteConfigManager
     public bool Initialized { get; private set; }
     public RemoteConfig Config { get; private set; } = new();
 
-    /// <summary>Takes over a new configuration. If the text cannot be read, the present one stays.</summary>
+    /// <summary>Replaces the remote configuration by a new one, given as JSON. If the text cannot be read, the present one stays.</summary>
     public void ConfigInitialized(string? text)
     {
         if (text is not ['{', ..])

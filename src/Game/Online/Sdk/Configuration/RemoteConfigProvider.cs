@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>Gives the game access to its part of the remote configuration.</summary>
+/// <summary>Gives the game that part of the remote configuration which changes the game's own settings.</summary>
 public static class RemoteConfigProvider
 {
     /// <summary>Whether a remote configuration has arrived since the launch.</summary>

@@ -1,11 +1,13 @@
 namespace Lumora.Online;
 
-/// <summary>The SDK's own templates.</summary>
+/// <summary>The templates that the publisher's SDK brings with it.</summary>
 public sealed class PellkitAssets : SettingsAsset
 {
     private static PellkitAssets? _instance;
 
-    /// <summary>The template of the countdown before an ad. Null in a content folder without one; no ad can be announced then.</summary>
+    /// <summary>
+    /// The template of the countdown that announces an ad. Null when the game's content folder has none, so that no ad can be announced.
+    /// </summary>
     [Stored] private PellkitInterstitialCirclePopup? _interstitialPopup;
 
     public static PellkitAssets Instance => _instance != null ? _instance : _instance = ConfigAssets.Load<PellkitAssets>("");

@@ -3,19 +3,19 @@ using System.Globalization;
 namespace Lumora.Online;
 
 /// <summary>
-/// Announces an interstitial with a countdown, after which the ad appears. It counts in real time and stops while the game
-/// is minimised. One instance is used for the whole launch.
+/// Announces an interstitial ad with a countdown, after which the ad appears. It counts in real time and stops while the game is minimised. The same
+/// object is used for the whole launch.
 /// </summary>
 public sealed class PellkitInterstitialCirclePopup : Component
 {
     private const float AppearSeconds = 0.35f, AppearScale = 0.7f, ShakeDegrees = 7;
 
     private static PellkitInterstitialCirclePopup? _instance;
-    /// <summary>The placement for which the announced ad was requested.</summary>
+    /// <summary>The placement for which the ad is requested that the countdown announces.</summary>
     private static string _place = "";
 
     public Text? timerText;
-    /// <summary>The image whose filled part shows the share of time that is left.</summary>
+    /// <summary>The round bar that shows how much time is left until the ad.</summary>
     public Image? progressBar;
 
     [Stored] private Camera _camera = null!;
@@ -30,7 +30,7 @@ public sealed class PellkitInterstitialCirclePopup : Component
 
     public bool isShowing { get; private set; }
 
-    /// <summary>Returns the countdown, which is created when first needed. Null when there is no template for it.</summary>
+    /// <summary>Returns the popup with the countdown, which is created when first needed. Null when there is no template for it.</summary>
     public static PellkitInterstitialCirclePopup? GetInstance()
     {
         if (_instance != null)

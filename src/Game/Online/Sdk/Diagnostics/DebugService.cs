@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
-/// <summary>Switches for testers, and the reporting of exceptions anywhere in the game.</summary>
+/// <summary>Switches for testers, such as one that skips ads. This class also reports exceptions from anywhere in the game.</summary>
 public sealed class DebugService
 {
     /// <summary>The shortest time in seconds between two reported exceptions. It limits the reports of a fault that occurs in every frame.</summary>

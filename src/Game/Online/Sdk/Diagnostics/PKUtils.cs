@@ -2,14 +2,14 @@ namespace Lumora.Online;
 
 public static class PKUtils
 {
-    /// <summary>Writes an error of the SDK to the log and reports it.</summary>
+    /// <summary>Writes an error of the publisher's SDK to the log and reports it.</summary>
     public static void HandleError(string message)
     {
         PellkitDebug.LogError(message);
         Pellkit.trackEvent("pk_vantor_exception", message);
     }
 
-    /// <summary>Sets the depth of the camera that draws one of the SDK's screens, as the game has configured it.</summary>
+    /// <summary>Sets the depth of a camera that draws a screen of the publisher's SDK to the one that the game has configured.</summary>
     public static void SetupCanvas(Camera? camera)
     {
         if (camera != null)

@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>The SDK's own log. Nothing is written until the remote configuration switches it on.</summary>
+/// <summary>The log of the publisher's SDK. Nothing is written until the remote configuration switches it on.</summary>
 public static class PellkitDebug
 {
     public enum Level { Verbose = 0, Warning = 1, Error = 2 }
@@ -9,10 +9,10 @@ public static class PellkitDebug
 
     private static bool _debugFlag;
 
-    /// <summary>The level at which all messages are written, including warnings and errors.</summary>
+    /// <summary>The level at which every message is written to the log, including warnings and errors.</summary>
     public static Level LogLevel { get; set; }
 
-    /// <summary>Whether messages are written. Code that logs often checks this before it builds a message.</summary>
+    /// <summary>Whether the log is switched on. Code that logs often checks this first, to avoid building messages in vain.</summary>
     public static bool IsOn => _debugFlag && !disablePellkitLogs;
 
     public static void SwitchOn() => _debugFlag |= !disablePellkitLogs;

@@ -3,10 +3,12 @@ using System.Text;
 
 namespace Lumora.Online;
 
-/// <summary>The SDK's network requests. They run on another thread, and every failure is returned as a text.</summary>
+/// <summary>
+/// Sends the network requests of the publisher's SDK. They run on another thread, and a failure is returned as a text and never thrown.
+/// </summary>
 public static class PKNetworkService
 {
-    /// <summary>The largest answer in bytes. A clip of half a minute needs about a tenth of it.</summary>
+    /// <summary>The largest answer that is accepted, in bytes. A film of half a minute needs about a tenth of it.</summary>
     private const int LargestAnswer = 64 << 20;
 
     /// <param name="Error">What went wrong. Empty when the request succeeded.</param>
@@ -16,7 +18,7 @@ public static class PKNetworkService
         public string Text => Encoding.UTF8.GetString(Data);
     }
 
-    /// <summary>Whether data that identifies the player may be sent to the address: over https, or to a server on this machine.</summary>
+    /// <summary>Whether data that identifies the player may be sent to the address. It must use https or belong to this computer.</summary>
     public static bool IsSafe(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
 
     public static Task<Answer> Get(string? address, int seconds) => Send(address, null, TimeSpan.FromSeconds(seconds));
@@ -26,7 +28,7 @@ public static class PKNetworkService
 
     public static Task<Answer> PostJson(string address, string json, int seconds) => Send(address, json, TimeSpan.FromSeconds(seconds));
 
-    /// <summary>Sends a request. The answer comes in a later frame, and is only cancelled when the game ends.</summary>
+    /// <summary>Sends a request and returns the answer, which comes in a later frame. The request is only cancelled when the game ends.</summary>
     private static async Task<Answer> Send(string? address, string? json, TimeSpan? timeout, bool followsRedirects = true)
     {
         var running = Game.Running;

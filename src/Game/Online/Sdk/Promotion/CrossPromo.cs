@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>A box that plays a clip of another game of the publisher. A click on it opens that game's page.</summary>
+/// <summary>A box on the screen that plays a short film about another game of the publisher. A click on it opens that game's page.</summary>
 public sealed class CrossPromo : Component
 {
     [Stored] private PromoPlayer _videoPlayer = null!;
@@ -11,14 +11,14 @@ public sealed class CrossPromo : Component
     // Ads inside of the game would use the same box. They do not exist on desktops, so the box stays closed when they are configured.
     private static bool IsInPlayConfigured => PKManager.Instance.RemoteConfig.AdsSettings.InplayId != "";
 
-    /// <summary>Loads the list of games to show. Called when the SDK has started.</summary>
+    /// <summary>Loads the list of the publisher's games that can be shown. Called when the publisher's SDK has started.</summary>
     public static void Init()
     {
         if (!IsInPlayConfigured)
             CrossPromoService.Instance.Init();
     }
 
-    /// <summary>Shows the box, if there is a clip to play.</summary>
+    /// <summary>Shows the box, if a film has been loaded for it.</summary>
     public void Show()
     {
         if (IsInPlayConfigured)

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
-/// <summary>The publisher's answer, which lists the games to show.</summary>
+/// <summary>The server's answer that lists the publisher's other games to show.</summary>
 public sealed class CrossPromoResponse
 {
     [JsonProperty("lines")] public CrossPromoResponseLine?[] Lines = [];
@@ -13,20 +13,20 @@ public sealed class CrossPromoResponse
         JsonConvert.DeserializeObject<CrossPromoResponse>(text, new JsonSerializerSettings { NullValueHandling = NullValueHandling.Ignore, DateParseHandling = DateParseHandling.None }) ?? new();
 }
 
-/// <summary>One campaign for another game.</summary>
+/// <summary>One of the publisher's other games in the list, with its film.</summary>
 public sealed class CrossPromoResponseLine
 {
-    /// <summary>The beginning of the file name of every clip in the data folder.</summary>
+    /// <summary>The beginning of the name of every file in the data folder that contains such a film.</summary>
     public const string FilePrefix = "crosspromo_";
     public const string VideoEnding = ".mp4";
 
-    /// <summary>The characters that are not allowed in file names on any system. They also include those that lead to other folders.</summary>
+    /// <summary>The characters that a file name must not contain on any system. They include those that would lead to another folder.</summary>
     private static readonly SearchValues<char> NotInFileNames = SearchValues.Create([.. "\\/:*?\"<>|", .. Enumerable.Range(0, 32).Select(static code => (char)code)]);
 
     [JsonProperty("external_id")] public string? ExternalId;
     [JsonProperty("app_title")] public string? AppTitle;
     [JsonProperty("app_store_id")] public string? AppStoreId;
-    /// <summary>The scheme of the game's own addresses, by which its installation could be found on a phone.</summary>
+    /// <summary>The scheme of addresses that open the other game, by which a phone can tell whether it is installed.</summary>
     [JsonProperty("app_scheme")] public string? AppScheme;
     [JsonProperty("click_url")] public string? ClickUrl;
     [JsonProperty("impression_url")] public string? ImpressionUrl;
@@ -41,10 +41,10 @@ public sealed class CrossPromoResponseLine
     [JsonIgnore] public bool WasLoaded { get; set; }
     [JsonIgnore] public bool WasInstalled { get; set; }
 
-    /// <summary>Whether the id can be used as part of a file name.</summary>
+    /// <summary>Whether the entry's id can be used as part of a file name.</summary>
     [JsonIgnore] public bool IsUsable => !string.IsNullOrEmpty(ExternalId) && !ExternalId.AsSpan().ContainsAny(NotInFileNames);
     [JsonIgnore] public bool CanBeShown => WasLoaded && !WasInstalled;
 
-    /// <summary>Returns the file name of the clip in the data folder.</summary>
+    /// <summary>Returns the name of the file in the data folder that contains the film.</summary>
     public string GetLocalName() => _localName ??= FilePrefix + ExternalId + (CreativeType == "video" ? VideoEnding : "");
 }

@@ -10,7 +10,9 @@ public sealed partial class CrossPromoService
 
     private static string CachedFiles => $"{CrossPromoResponseLine.FilePrefix}*{CrossPromoResponseLine.VideoEnding}";
 
-    /// <summary>Loads the list, once in each launch. A list that could not be loaded is only requested again at the next launch.</summary>
+    /// <summary>
+    /// Loads the list of the publisher's other games, once in each launch. If that fails, it is only tried again at the next launch.
+    /// </summary>
     public void Init()
     {
         if (_wasInitialized)

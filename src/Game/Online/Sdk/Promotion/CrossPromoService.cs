@@ -1,8 +1,8 @@
 namespace Lumora.Online;
 
 /// <summary>
-/// Shows clips of the publisher's other games, one after the other. Nothing is requested or sent unless the remote configuration contains an address
-/// for it, and nothing after the player has taken back the privacy consent.
+/// Shows films about the publisher's other games, one after the other. Without an address for this in the remote configuration, or after the player
+/// has taken back the privacy consent, nothing is requested or sent.
 /// </summary>
 public sealed partial class CrossPromoService
 {
@@ -14,7 +14,7 @@ public sealed partial class CrossPromoService
     private static CrossPromoService? _instance;
 
     private bool _wasInitialized, _isInitialized, _isClickProcessing;
-    /// <summary>The answer to the last report that a clip has been shown.</summary>
+    /// <summary>The server's answer to the last report that a film has been shown.</summary>
     private string _skadData = "";
     private int _currentLine = -1;
     private CrossPromoResponseLine[] _lines = [];
@@ -75,7 +75,7 @@ public sealed partial class CrossPromoService
         (_box, _button, _player) = (null, null, null);
     }
 
-    /// <summary>Called when the player has clicked on the box.</summary>
+    /// <summary>Called when the player has clicked on the box with the film.</summary>
     public void Click()
     {
         if (_box == null || !_box.Active || _isClickProcessing || _lines.ElementAtOrDefault(_currentLine) is not { } line)
@@ -149,7 +149,7 @@ public sealed partial class CrossPromoService
             PellkitDebug.Log($"[CrossPromo]: {_skadData}");
     }
 
-    /// <summary>Reports the click and opens the game's page, whether or not the report succeeds.</summary>
+    /// <summary>Reports the player's click and opens the other game's page, even if the report fails.</summary>
     private async Task Follow(CrossPromoResponseLine line, string clickId)
     {
         if (HasConsent)

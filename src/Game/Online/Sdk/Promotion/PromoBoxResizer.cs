@@ -1,11 +1,14 @@
 namespace Lumora.Online;
 
-/// <summary>Checks that a promotion box is large enough to be seen on a phone, and writes the result to the SDK's log.</summary>
+/// <summary>
+/// Checks whether the box for a film about another game is large enough to be seen on a phone, and writes the result to the log of the publisher's
+/// SDK.
+/// </summary>
 public sealed class PromoBoxResizer : Component
 {
     private const float MinLogicalSize = 140, BaselineWidth = 320;
     private const float ScreenWidthInUnits = 16;
-    /// <summary>The part of a pixel by which a box may be smaller than required.</summary>
+    /// <summary>By how much of a pixel the box may be smaller than required.</summary>
     private const float Tolerance = 0.25f;
 
     public bool overrideReferenceResolution;
@@ -31,7 +34,7 @@ public sealed class PromoBoxResizer : Component
         status = $"Ref {refRes.X}×{refRes.Y} ({refSource}) | need ≥ {need} px | current {width}×{height} px | {(width < need || height < need ? "TOO SMALL" : "OK")}";
     }
 
-    /// <summary>Returns the resolution for which the pictures on the box's screen are made, in pixels.</summary>
+    /// <summary>Returns the resolution, in pixels, for which the pictures on the screen with this box are made.</summary>
     public Vector2 GetReferenceResolution(out string source)
     {
         if (overrideReferenceResolution)

@@ -1,13 +1,14 @@
 namespace Lumora.Online;
 
 /// <summary>
-/// Plays the clip of a promotion box. The game cannot decode films, so this class only reports an error. A build with a decoder overrides it.
+/// Plays the film in the box about another game. The game itself cannot play films, so this class only reports an error. A build that can overrides
+/// it.
 /// </summary>
 public class PromoPlayer : Component
 {
     public event Action<PromoPlayer, string>? ErrorReceived;
 
-    /// <summary>The path of the clip's file.</summary>
+    /// <summary>The path of the file that contains the film.</summary>
     public string Source { get; set; } = "";
 
     public virtual bool IsPlaying => false;

@@ -2,10 +2,10 @@ using Newtonsoft.Json;
 
 namespace Lumora.Online;
 
-/// <summary>The texts of one language, as a table's file contains them.</summary>
+/// <summary>All texts of the game in one language, as read from a file.</summary>
 public sealed class PKLanguageLocalization
 {
-    /// <summary>The beginning of the name of a table's file. The language's code follows it.</summary>
+    /// <summary>The beginning of the name of every file with translated texts. The code of the language follows it.</summary>
     public const string FilePrefix = "pellkit_localization_";
 
     [JsonProperty("hash")] public string Hash = "";
@@ -14,7 +14,7 @@ public sealed class PKLanguageLocalization
 
     [JsonIgnore] public string Key => $"{Language}-{Hash}";
 
-    /// <summary>Returns the path of a language's table among the game's resources. Not every language has one.</summary>
+    /// <summary>Returns the path of the texts for a language that ship with the game. Not every language has them.</summary>
     public static string ShippedPath(string code) => $"Pellkit/Localizations/{FilePrefix}{code}.json";
 
     /// <exception cref="JsonException">The text is not a valid table.</exception>

@@ -3,7 +3,8 @@ using Newtonsoft.Json;
 namespace Lumora.Online;
 
 /// <summary>
-/// The tables of texts, with the player's language first. At the start these are the shipped tables, which delivered ones can replace later.
+/// The translated texts, with those in the player's language first. At the start they are the ones that ship with the game. Newer ones from the data
+/// folder can replace them later.
 /// </summary>
 public sealed class PKLocalizationService
 {
@@ -12,7 +13,7 @@ public sealed class PKLocalizationService
     private static readonly string[] Placeholders = ["{1}", "{2}", "{3}", "{4}", "{5}"];
     private static PKLocalizationService? _instance;
 
-    /// <summary>A record of what has been loaded and replaced, which is reported at the end.</summary>
+    /// <summary>A description of which texts have been loaded and replaced. It is sent as a report at the end.</summary>
     private string _summary = "";
     private List<PKLanguageLocalization> _tables = [];
 
@@ -21,8 +22,8 @@ public sealed class PKLocalizationService
     public IReadOnlyList<PKLanguageLocalization> LocalizedMessages => _tables;
 
     /// <summary>
-    /// Returns the text from the first table that has one for the key. Unknown keys are returned themselves. A
-    /// key that only has empty texts gives an empty text.
+    /// Returns the text for a key in the first language that has one. If no language knows the key, the key itself is returned. If all texts for it
+    /// are empty, the result is empty.
     /// </summary>
     public (string Text, bool IsEnglish) GetLocalizedMessage(string key, params ReadOnlySpan<string?> values)
     {

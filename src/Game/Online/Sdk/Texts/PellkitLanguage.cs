@@ -1,6 +1,6 @@
 namespace Lumora.Online;
 
-/// <summary>The languages that the SDK knows. The game has texts for some of them.</summary>
+/// <summary>The languages that the publisher's SDK knows. The game has texts for some of them.</summary>
 public enum PellkitLanguage
 {
     Afrikaans = 0,

@@ -2,7 +2,7 @@ using static Lumora.Online.PellkitLanguage;
 
 namespace Lumora.Online;
 
-/// <summary>Converts between the SDK's languages and the codes that its native layer uses.</summary>
+/// <summary>Converts between the languages of the publisher's SDK and codes such as "zh-Hans".</summary>
 public static class PellkitLanguageCodes
 {
     private static readonly Dictionary<string, PellkitLanguage> Languages = new(StringComparer.OrdinalIgnoreCase)

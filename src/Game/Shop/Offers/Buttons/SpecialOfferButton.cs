@@ -11,7 +11,7 @@ public sealed class SpecialOfferButton : OfferButton, IMaskedElement
     [Stored] private SceneObject _plate = null!;
     [Stored] private Transform _picture = null!;
 
-    /// <summary>The timer that the button follows. It is kept because each remote text gives the product another one.</summary>
+    /// <summary>The timer that the button follows. It is kept because each remote configuration replaces the product's timer.</summary>
     private Timer? _timer;
     private ShownTime _shownTime;
     private (Vector2 Size, Vector2 Offset)? _touch;

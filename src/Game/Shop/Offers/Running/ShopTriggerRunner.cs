@@ -2,7 +2,8 @@ using static Lumora.Shop.SpecialOffersManager;
 
 namespace Lumora.Shop;
 
-/// <summary>Runs the offers of one trigger in turn: one is on sale for its hours, then comes a rest. All share a countdown and a count.</summary>
+/// <summary>Puts the special offers of one trigger on sale in turn, each for some hours and with a pause after it. All share one countdown and one
+/// count of purchases.</summary>
 public sealed class ShopTriggerRunner
 {
     private readonly BaseSpecialOfferTrigger _baseSpecialOfferTrigger;
@@ -19,7 +20,7 @@ public sealed class ShopTriggerRunner
 
     public static event Action<SpecialOfferProduct>? BecomeAvailable, BecomeUnavailable;
 
-    /// <summary>Counts down the window of an offer and the rest after it, in turn.</summary>
+    /// <summary>Counts down the time for which an offer is on sale, and then the pause after it.</summary>
     public Timer Timer { get; } = new();
     public SpecialOfferProduct? AvailableOffer { get; private set; }
     public ShopTriggerType TriggerType => _baseSpecialOfferTrigger.TriggerType;
@@ -27,7 +28,7 @@ public sealed class ShopTriggerRunner
 
     private bool PerSession => _baseSpecialOfferTrigger.PerSession;
 
-    /// <summary>Goes on where the record stands, or waits for the trigger.</summary>
+    /// <summary>Continues the sale or the pause that the saved record names. Without a record, it waits for the trigger.</summary>
     public void Run()
     {
         if (TriggerData is { } saved && (_baseSpecialOfferTrigger.Available || !PerSession))

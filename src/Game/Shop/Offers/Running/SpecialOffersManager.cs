@@ -16,15 +16,15 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
         [ProtoMember(3)] public HashSet<string> PurchaseRotationDisabled = [];
     }
 
-    /// <summary>The record of one trigger's offers. The number 7 must not be used again.</summary>
+    /// <summary>The saved record of one trigger's offers. The field number 7 must not be used again.</summary>
     [ProtoContract]
     public sealed class TriggerData
     {
-        /// <summary>The local time at which the offer's window or the rest after it ends.</summary>
+        /// <summary>The local time at which the offer's sale, or the pause after it, ends.</summary>
         [ProtoMember(1)] public DateTime EndTime;
         [ProtoMember(3)] public int Count;
         [ProtoMember(4)] public bool Declined;
-        /// <summary>The offer on sale or, during a rest, the one that comes next.</summary>
+        /// <summary>The id of the offer on sale or, during a pause, of the one that comes next.</summary>
         [ProtoMember(5)] public string? OfferId;
         [ProtoMember(6)] public bool IsOnCooldown;
     }
@@ -33,8 +33,10 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
     private static readonly List<SpecialOfferProduct> Live = [];
 
     public static event Action? Inited;
-    /// <summary>Raised when an offer comes or goes, before <see cref="AvailableOffers"/> changes.</summary>
-    public static event Action<SpecialOfferProduct>? BecomeAvailable, BecomeUnavailable;
+    /// <summary>Raised when a special offer comes, before <see cref="AvailableOffers"/> changes.</summary>
+    public static event Action<SpecialOfferProduct>? BecomeAvailable;
+    /// <summary>Raised when a special offer goes, before <see cref="AvailableOffers"/> changes.</summary>
+    public static event Action<SpecialOfferProduct>? BecomeUnavailable;
 
     public static bool IsInited { get; private set; }
     /// <summary>The special offers on sale, in the order in which they came.</summary>
@@ -57,7 +59,7 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
         Inited.Raise();
     }
 
-    /// <summary>Ends all running offers after a remote text, and begins them again as the catalogue now has them.</summary>
+    /// <summary>Ends all running offers after a new remote configuration, and begins them again as the catalogue now has them.</summary>
     public static void Reload()
     {
         foreach (var runner in Triggers.Values.ToArray())
@@ -77,7 +79,7 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
     public static Timer? GetTimer(SpecialOfferProduct product) => Triggers.GetValueOrDefault(product.Trigger)?.Timer;
     public static int GetPurchasedCount(SpecialOfferProduct product) => Triggers.GetValueOrDefault(product.Trigger)?.TriggerData?.Count ?? 0;
 
-    /// <summary>Removes an offer from the lists and counts it as bought once. Its window runs on.</summary>
+    /// <summary>Removes an offer that the player has declined from the lists, and counts it as bought once. Its countdown runs on.</summary>
     public static void Decline(SpecialOfferProduct? product)
     {
         if (product is null || !Instance.Data.TriggerDatas.TryGetValue(product.Trigger, out var data))
@@ -89,7 +91,8 @@ public sealed class SpecialOffersManager : SingletonCloudSavableDataManager<Spec
         Instance.Save();
     }
 
-    /// <summary>Lets a trigger fire again, for events that begin anew. Its runner does not hear of it.</summary>
+    /// <summary>Deletes the record of a trigger, so that it can fire again for an event that begins anew. It does not stop the trigger's running
+    /// offer.</summary>
     public static void RemoveTriggerData(ShopTriggerType type)
     {
         if (Instance.Data.TriggerDatas.Remove(type))

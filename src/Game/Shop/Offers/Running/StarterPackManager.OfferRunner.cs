@@ -4,7 +4,7 @@ namespace Lumora.Shop;
 
 public sealed partial class StarterPackManager
 {
-    /// <summary>Runs the windows and rests of one starter pack. They go on while the game is closed.</summary>
+    /// <summary>Puts one starter pack on sale and takes it off again, in a rhythm that goes on while the game is closed.</summary>
     public sealed class OfferRunner
     {
         private readonly StarterPackManager _manager;
@@ -21,7 +21,7 @@ public sealed partial class StarterPackManager
 
         public Timer Timer { get; } = new();
         public Timer CoolDownTimer { get; } = new();
-        /// <summary>The pack's record, or null before its first window.</summary>
+        /// <summary>The saved record of the pack, or null if it has never been on sale.</summary>
         public PackData? Data => _manager.Data.Packs.GetValueOrDefault(_product.OfferId);
 
         public void Run()
@@ -49,7 +49,8 @@ public sealed partial class StarterPackManager
                 BecomeUnavailable();
         }
 
-        /// <summary>The end and kind of the phase that runs now. Two kinds take turns, and one of the first kind ended at "end".</summary>
+        /// <summary>Returns the end of the phase that runs now, and whether it is of the first kind. Two kinds of phases, such as sale and pause,
+        /// take turns, and one of the first kind ended or ends at <paramref name="end"/>.</summary>
         private static (DateTime End, bool IsFirst) GetLastTime(DateTime now, DateTime end, TimeSpan first, TimeSpan second)
         {
             if (end > now)

@@ -19,9 +19,9 @@ public sealed partial class StarterPackManager : SingletonCloudSavableDataManage
     {
         [ProtoMember(1)] public DateTime EndTime;
         [ProtoMember(2)] public DateTime CooldownEndTime;
-        /// <summary>How often the pack was bought in the present window.</summary>
+        /// <summary>How often the player has bought the pack since it was last put on sale.</summary>
         [ProtoMember(3)] public int PurchaseCount;
-        /// <summary>Whether the pack rests between two windows.</summary>
+        /// <summary>Whether the pack is not on sale at present, but pauses until its next sale.</summary>
         [ProtoMember(4)] public bool IsRecharged;
     }
 
@@ -30,8 +30,10 @@ public sealed partial class StarterPackManager : SingletonCloudSavableDataManage
     private static readonly List<StarterPackProduct> Live = [];
 
     public static event Action? Inited;
-    /// <summary>Raised when a pack comes or goes, after <see cref="AvailableOffers"/> has changed.</summary>
-    public static event Action<StarterPackProduct>? BecomeAvailable, BecomeUnavailable;
+    /// <summary>Raised when a starter pack comes, after <see cref="AvailableOffers"/> has changed.</summary>
+    public static event Action<StarterPackProduct>? BecomeAvailable;
+    /// <summary>Raised when a starter pack goes, after <see cref="AvailableOffers"/> has changed.</summary>
+    public static event Action<StarterPackProduct>? BecomeUnavailable;
 
     public static bool IsInited { get; private set; }
     /// <summary>The starter packs on sale, in the order in which they came.</summary>
@@ -60,7 +62,7 @@ public sealed partial class StarterPackManager : SingletonCloudSavableDataManage
         Inited.Raise();
     }
 
-    /// <summary>Ends all running packs after a remote text, and begins them again as the catalogue now has them.</summary>
+    /// <summary>Ends the sale of all packs after a new remote configuration, and begins it again with those that the catalogue now has.</summary>
     public static void Reload()
     {
         foreach (var runner in Runners.Values)

@@ -8,7 +8,7 @@ public abstract class BaseSpecialOfferTrigger : IDisposable
     private readonly string _featureName;
     private int _moreEnergyPopupShowCount;
 
-    /// <summary>Starts the trigger here if its feature is open, before any runner listens.</summary>
+    /// <summary>Creates the trigger. If its feature is open, it starts at once, before anybody can listen to its events.</summary>
     protected BaseSpecialOfferTrigger(ISpecialOfferDataManager dataManager, string featureName)
     {
         (DataManager, _featureName) = (dataManager, featureName);
@@ -23,14 +23,15 @@ public abstract class BaseSpecialOfferTrigger : IDisposable
     public event Action? Elapsed;
 
     public abstract ShopTriggerType TriggerType { get; }
-    /// <summary>Whether the rest after a window that ended while the game was closed counts from the start of the game.</summary>
+    /// <summary>Whether the pause after an offer that ended while the game was closed begins at the next start of the game, instead of at the offer's
+    /// end.</summary>
     public virtual bool PerSession => false;
 
     public ISpecialOfferDataManager DataManager { get; }
     /// <summary>Whether the trigger's feature is open.</summary>
     public bool Available { get; private set; }
     public bool IsTriggered { get; private set; }
-    /// <summary>The last offer that was on sale. It stays during the rest.</summary>
+    /// <summary>The last offer of this trigger that was on sale. It is kept during the pause after the sale.</summary>
     public SpecialOfferProduct? AvailableProduct { get; private set; }
 
     protected bool HasRecord => DataManager.GetTriggerData(TriggerType) is not null;

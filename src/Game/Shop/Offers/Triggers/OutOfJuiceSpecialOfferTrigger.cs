@@ -3,7 +3,8 @@ using Lumora.Meta;
 
 namespace Lumora.Shop;
 
-/// <summary>Fires with the first energy popup. Its offer shows itself after every other one, also in its rest, until it is bought out.</summary>
+/// <summary>Fires with the first energy popup. Its offer shows itself after every other energy popup, even during the pause after its sale, until it
+/// is bought out.</summary>
 public sealed class OutOfJuiceSpecialOfferTrigger(ISpecialOfferDataManager dataManager) : BaseSpecialOfferTrigger(dataManager, FeatureNames.OutOfJuiceOffer)
 {
     public override ShopTriggerType TriggerType => ShopTriggerType.OutOfJuice;

@@ -34,7 +34,7 @@ public sealed class DialogueRunner(
         walk?.Cancel();
     }
 
-    /// <summary>Runs the steps of a node or of an answer. Gives the node to jump to, if any.</summary>
+    /// <summary>Runs the steps of one node or answer of a chat's script. Returns the name of the node to jump to, or null.</summary>
     private async Task<string?> Run(IReadOnlyList<DialogueStep> steps, CancellationToken walk)
     {
         foreach (var step in steps)

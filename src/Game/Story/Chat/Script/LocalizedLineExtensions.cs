@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Reads what the chat needs to know from a line of a script.</summary>
+/// <summary>Reads the emotion and the tags of a line in a chat's script.</summary>
 public static class LocalizedLineExtensions
 {
     public static string Message(this DialogueLine line) => line.Text;

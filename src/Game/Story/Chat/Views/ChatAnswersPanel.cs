@@ -7,13 +7,13 @@ public sealed class ChatAnswersPanel : Element
     private const int Rows = 3;
 
     [Stored] private Transform _container = null!;
-    /// <summary>Holds all that is seen of the panel, and sinks by the rows that stay empty.</summary>
+    /// <summary>The parent of everything that is seen of the panel. It stands lower when there are fewer than three answers.</summary>
     [Stored] private Transform _sheet = null!;
     [Stored] private BaseUiAnimation _answersAnimation = null!;
 
     private readonly List<ChatAnswerView> _items = [];
     /// <summary>
-    /// The number of sets of answers that were given back. A movement that ends with another number has been overtaken, and changes nothing.
+    /// Counts how often the answers were taken away. An animation of the panel that finds another number at its end changes nothing.
     /// </summary>
     private int _set;
 

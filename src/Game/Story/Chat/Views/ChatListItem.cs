@@ -3,16 +3,22 @@ namespace Lumora.Story;
 /// <summary>One message in a chat: bubble, face, name and time. It grows with a long text.</summary>
 public class ChatListItem : ListElement
 {
-    /// <summary>The heights of a message with up to two lines, in units.</summary>
-    private const float RowHeight = 3.6f, BubbleHeight = 3.16f, TextHeight = 1.6f;
+    /// <summary>The height of a whole message with up to two lines of text, in units.</summary>
+    private const float RowHeight = 3.6f;
+    /// <summary>The height of the bubble around up to two lines of text, in units.</summary>
+    private const float BubbleHeight = 3.16f;
+    /// <summary>The height of two lines of text in a message, in units.</summary>
+    private const float TextHeight = 1.6f;
 
     [Stored] private Text _labelMessage = null!;
     [Stored] private Text _labelTimer = null!;
     [Stored] private PersonAvatar _avatar = null!;
     [Stored] private PersonNameLabel _name = null!;
     [Stored] private Image _bubble = null!;
-    /// <summary>The parts that keep to the bubble's upper edge, and those that keep to its lower one.</summary>
-    [Stored] private Transform _upper = null!, _lower = null!;
+    /// <summary>The parent of what stays at the bubble's upper edge when a long text makes the bubble higher.</summary>
+    [Stored] private Transform _upper = null!;
+    /// <summary>The parent of what stays at the bubble's lower edge when a long text makes the bubble higher.</summary>
+    [Stored] private Transform _lower = null!;
     [Stored] private SoundClip? _sound;
 
     public string Message => _labelMessage.Value;
@@ -42,5 +48,7 @@ public class ChatListItem : ListElement
     public void SetTime(int hour, int minute, bool isAm) => _labelTimer.Value = FormattableString.Invariant($"{hour:00}:{minute:00} {(isAm ? "AM" : "PM")}");
 }
 
-/// <summary>A message from Nola, whose bubble is the mirror image. It is a class of its own because the recycler lends by class.</summary>
+/// <summary>
+/// A message from Nola, whose bubble is mirrored. It has a class of its own because the recycler keeps one template for each class.
+/// </summary>
 public sealed class NolaChatListItem : ChatListItem;

@@ -70,7 +70,7 @@ public sealed class ChatPage : Page<ChatPage.ChatPageData>
     public void ResetCheckPointCounter() => _messagesFromCheckPoint = 0;
 
     /// <summary>
-    /// Removes the messages since the checkpoint. The script comes to the checkpoint again, and only then does the count begin anew.
+    /// Removes the messages since the chat's last checkpoint, to which the script then returns. Only there does the count of messages begin anew.
     /// </summary>
     public void RemoveLastMessages() => RemoveLastMessages(_messagesFromCheckPoint);
 

@@ -8,8 +8,10 @@ public sealed class ChoicesItemView : Element
     private const float Dimmed = 0.5f, Quick = 0.25f, SecondsPerTurn = 10;
 
     [Stored] private Transform _iconContainer = null!;
-    /// <summary>The shades that dim the card and the video's badge while the option is locked.</summary>
-    [Stored] private Image _fade = null!, _adsFade = null!;
+    /// <summary>The shade that dims the option's card while the option is locked.</summary>
+    [Stored] private Image _fade = null!;
+    /// <summary>The shade that dims the video's badge while the option is locked.</summary>
+    [Stored] private Image _adsFade = null!;
     [Stored] private SpriteRenderer _spriteIcon = null!;
     [Stored] private SkeletonAnimation _skeletonIcon = null!;
     [Stored] private Image _confirmMark = null!;
@@ -20,8 +22,7 @@ public sealed class ChoicesItemView : Element
 
     private Tween? _fxTween;
     /// <summary>
-    /// The number of orders that the button has had. A show or hide that finds another number at its end has been overtaken, and leaves the rest to
-    /// the newer order.
+    /// Counts the calls that show or hide the button. An animation that finds a higher number at its end leaves the rest to the newer call.
     /// </summary>
     private int _orders;
 

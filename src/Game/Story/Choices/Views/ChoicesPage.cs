@@ -58,7 +58,7 @@ public sealed class ChoicesPage : Page<ChoicesPage.ChoicesPageParam>
     public void MakeProgressGreen() => _choicesProgress.MakeGreen();
     public void MakeProgressRed() => _choicesProgress.MakeRed();
 
-    /// <summary>Takes the last pick back. Options that counted as shown still do, so the replay changes them in place.</summary>
+    /// <summary>Takes back the player's last pick. The options still count as shown, so the replay changes them in place.</summary>
     public void ResetCurrentStage()
     {
         _choicesProgress.UndoLast();

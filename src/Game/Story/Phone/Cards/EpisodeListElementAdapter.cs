@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The place of a story's card in its list. It borrows what it shows only while it is in view.</summary>
+/// <summary>The place of a story's card in its list. Only while it is in view does it take the card's content from the pool.</summary>
 public sealed class EpisodeListElementAdapter : ListElement, Velmoran.UI.IReleasable
 {
     /// <summary>The card's background, through which this object learns whether it is in view.</summary>

@@ -1,7 +1,8 @@
 namespace Lumora.Story;
 
 /// <summary>
-/// What a scene can ask of one figure or of all figures. Stage 0 is the choice of the outfit. A task whose clip is replaced ends as cancelled.
+/// The animations that a scene can ask of one figure or of all its figures. Stage 0 is the choice of the outfit. A task whose clip is replaced ends
+/// as cancelled.
 /// </summary>
 public abstract class BaseStageAnimation : Component
 {

@@ -3,10 +3,10 @@ namespace Lumora.Story;
 /// <summary>Names the object that an episode's camera follows. The object's scale is the width of the view: 0.5 zooms in twice.</summary>
 public sealed class CameraBoneFollower : Component
 {
-    /// <summary>
-    /// How much wider the view of a low screen is, and how much further down it lies. The figures' feet would be behind the options otherwise.
-    /// </summary>
-    private const float TabletWidth = 1.12f, TabletDrop = 1.4f;
+    /// <summary>The factor by which the view is wider on a low screen, where the options would cover the figures' feet otherwise.</summary>
+    private const float TabletWidth = 1.12f;
+    /// <summary>How much further down the view lies on a low screen, in units, so that the options do not cover the figures' feet.</summary>
+    private const float TabletDrop = 1.4f;
 
     [Stored] private Transform? _followTransform;
 

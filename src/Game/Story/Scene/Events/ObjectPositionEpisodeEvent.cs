@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Puts an object somewhere else at some point of a stage.</summary>
+/// <summary>Moves an object of an episode's scene to another place at some point of a stage.</summary>
 public sealed class ObjectPositionEpisodeEvent : BaseEpisodeEvent<ObjectPositionEpisodeEvent.PositionEpisodeExecutionState>
 {
     public sealed class PositionEpisodeExecutionState : EpisodeExecutionState

@@ -1,8 +1,8 @@
 namespace Lumora.Story;
 
 /// <summary>
-/// Plays and stops the particles beside it. Every replay begins without any. What an entry for the replay plays is also there when a later slice
-/// begins with that stage.
+/// Plays and stops the particles beside it at some point of a stage. Every replay begins without particles. What is set for the replay of a stage
+/// also happens when a slice of the episode begins with that stage.
 /// </summary>
 public sealed class VfxEpisodeEvent : BaseEpisodeEvent<VfxEpisodeEvent.VfxGroupExecutionState>
 {

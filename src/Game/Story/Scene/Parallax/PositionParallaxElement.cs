@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>A layer that measures the camera's way from a given place.</summary>
+/// <summary>A layer of a set that shifts with the camera, depending on how far the camera is from a given place.</summary>
 public sealed class PositionParallaxElement : ShiftingParallaxElement
 {
     [Stored] private Vector2 _cameraTarget;

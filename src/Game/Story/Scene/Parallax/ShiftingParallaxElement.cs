@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>A layer that goes its share of the camera's way. With 1 it stands still on screen, with 0 in the world.</summary>
+/// <summary>A layer of a set that follows a share of the camera's movement. With 1 it stands still on screen, with 0 in the world.</summary>
 public abstract class ShiftingParallaxElement : BaseParallaxElement
 {
     [Stored] private float _horizontalValue, _verticalValue;

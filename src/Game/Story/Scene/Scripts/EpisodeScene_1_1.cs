@@ -14,7 +14,7 @@ public sealed class EpisodeScene_1_1 : DefaultEpisodeScene
     [Stored] private Transform _shakeContainer = null!;
     [Stored] private SkinSetData _narutoSkinData = null!;
     [Stored] private VfxUtils.BaseVfxData _beeHits = new(), _woodParts = new(), _hornParticles = new(), _hulkJumpDust = new(), _hulkWalkDust = new();
-    /// <summary>The particles that a scene event plays.</summary>
+    /// <summary>The particles of the droplets. A scene event plays them, and not this script.</summary>
     [Stored] private VfxUtils.BaseVfxData _droplets = new();
 
     private SkinModificationBuilder _narutoSkinBuilder = new(), _initialSkinBuilder = new();

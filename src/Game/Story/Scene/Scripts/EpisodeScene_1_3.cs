@@ -9,7 +9,7 @@ public sealed class EpisodeScene_1_3 : DefaultEpisodeScene
     [Stored] private BaseSkeletonStageAnimation _brad = null!;
     [Stored] private LuxuryTaxiCity _bushesParallax = null!, _cloudsParallax = null!, _cityParallax = null!, _city2Parallax = null!;
     [Stored] private GroupScroller _scroller = null!;
-    /// <summary>The particles that scene events play.</summary>
+    /// <summary>The particles of the lightnings, the puff and the wind. Scene events play them, and not this script.</summary>
     [Stored] private VfxUtils.BaseVfxData _lightnings = new(), _poof = new(), _wind = new();
 
     private Color _kissColor;

@@ -11,7 +11,8 @@ public sealed class EpisodeScene_23_3 : DefaultEpisodeScene
     private const string Hush = "hush", GoesOn = "goes_on", Wakes = "wakes";
 
     /// <summary>
-    /// The second at which the music comes back when the lamp wakes. It fades in for a second, so that the lamp's entry at 67.5 is heard in full.
+    /// The position in the music, in seconds, from which it goes on when the lamp wakes. It fades in for a second, so that the lamp's entry at 67.5
+    /// is heard in full.
     /// </summary>
     private const float BeforeTheLampsEntry = 66.6f;
 

@@ -6,7 +6,7 @@ public sealed class EpisodeScene_4_3 : DefaultEpisodeScene
     private const string Duel = "music_duel";
     private const float FirstStroke = 8, LastStroke = 5;
 
-    /// <summary>Sets the scene up from its beginning, because every slice begins with the view over the square.</summary>
+    /// <summary>Sets the scene up from its beginning, because every slice of the episode begins with the view over the square.</summary>
     public override void Init(EpisodeConfig? baseStory, int startStageIndex) => base.Init(baseStory, FromTheStart);
 
     public override void Restart()

@@ -4,7 +4,10 @@ namespace Lumora.Story;
 public sealed class EpisodeScene_5_3 : DefaultEpisodeScene
 {
     [Stored] private VfxUtils.BaseVfxData _dolphinsShotsPS = new(), _motionBlurWeakPS = new(), _motionBlurStrongPS = new(), _dolphinsShotsCyclePS = new();
-    /// <summary>How long the blur lasts in each of these parts, in seconds of the episode's time.</summary>
+    /// <summary>
+    /// How long the world is blurred in the left answer of choice 1, in the intro of choice 2 and in its right answer, in seconds of the episode's
+    /// time.
+    /// </summary>
     [Stored] private float _motionBlurL1duration, _motionBlurIntro2duration, _motionBlurR2duration;
     [Stored] private MinMaxCurve _shortStartSpeed = 1, _instaStart = 1, _longStartSpeed = 1;
 

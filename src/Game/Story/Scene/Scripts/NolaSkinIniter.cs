@@ -2,7 +2,7 @@ using Lumora.Heroine;
 
 namespace Lumora.Story;
 
-/// <summary>Gives the bites on Nola's face the colours of every look that she puts on.</summary>
+/// <summary>Gives the insect bites on Nola's face the colours of every look that she puts on during an episode.</summary>
 [Needs(typeof(NolaStageAnimation))]
 public sealed class NolaSkinIniter : Component
 {

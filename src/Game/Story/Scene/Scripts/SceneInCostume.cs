@@ -3,8 +3,8 @@ using Lumora.Heroine;
 namespace Lumora.Story;
 
 /// <summary>
-/// A script in which the story puts a costume over the outfit that the player chose, and may take it off again. Each choice begins, and is repeated,
-/// in what the choices before have left on Nola, even when a later slice begins with it.
+/// The script of an episode that puts a costume on Nola over the outfit that the player chose, and may take it off again. Each choice begins, and is
+/// replayed, in what the choices before it have left on her, even when a slice of the episode begins with it.
 /// </summary>
 public abstract class SceneInCostume : DefaultEpisodeScene
 {

@@ -6,7 +6,7 @@ namespace Lumora.Story;
 public abstract class SceneThroughLens : DefaultEpisodeScene
 {
     /// <summary>
-    /// What lies round the lens. It is a role of the staging, which says when it is seen, but has its place and size from the camera.
+    /// The figure of everything that surrounds the lens. The staging says when it is shown, and the camera gives it its place and size.
     /// </summary>
     [Stored] private BaseSkeletonStageAnimation _screen = null!;
 

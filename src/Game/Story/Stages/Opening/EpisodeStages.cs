@@ -22,7 +22,7 @@ public abstract class OpeningStages : CustomStoryStages
         datas.ElementAtOrDefault(position) as T ?? throw new InvalidOperationException($"{episode.Id} has no {typeof(T).Name} at position {position}");
 }
 
-/// <summary>The stages of the whole party.</summary>
+/// <summary>The stages of the whole episode at the party.</summary>
 public sealed class EpisodeStages_0_1 : OpeningStages
 {
     public override void InitStages(EpisodeConfig episode, List<IStage> stages, BaseStageData?[] datas) => stages.AddRange(
@@ -37,7 +37,7 @@ public sealed class EpisodeStages_0_1 : OpeningStages
     ]);
 }
 
-/// <summary>The stages of the party until Nola is dressed.</summary>
+/// <summary>The stages of the episode at the party until Nola is dressed.</summary>
 public sealed class EpisodeStages_0_1_1 : OpeningStages
 {
     public override void InitStages(EpisodeConfig episode, List<IStage> stages, BaseStageData?[] datas) => stages.AddRange(
@@ -47,7 +47,7 @@ public sealed class EpisodeStages_0_1_1 : OpeningStages
     ]);
 }
 
-/// <summary>The stages of the party from the club's door on. The first choice brings the scene.</summary>
+/// <summary>The stages of the episode at the party from the club's door on. The first choice brings the scene.</summary>
 public sealed class EpisodeStages_0_1_2 : OpeningStages
 {
     public override void InitStages(EpisodeConfig episode, List<IStage> stages, BaseStageData?[] datas) => stages.AddRange(
@@ -59,7 +59,7 @@ public sealed class EpisodeStages_0_1_2 : OpeningStages
     ]);
 }
 
-/// <summary>The stages of the ride in the taxi.</summary>
+/// <summary>The stages of the episode in the taxi.</summary>
 public sealed class EpisodeStages_0_2 : OpeningStages
 {
     public override void InitStages(EpisodeConfig episode, List<IStage> stages, BaseStageData?[] datas) => stages.AddRange(
@@ -69,7 +69,7 @@ public sealed class EpisodeStages_0_2 : OpeningStages
     ]);
 }
 
-/// <summary>The stages of the ride in the limousine.</summary>
+/// <summary>The stages of the episode in the limousine.</summary>
 public sealed class EpisodeStages_0_3 : OpeningStages
 {
     public override void InitStages(EpisodeConfig episode, List<IStage> stages, BaseStageData?[] datas) => stages.AddRange(

@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The first stage of the party, which brings the scene and plays Nola's arrival.</summary>
+/// <summary>The first stage of the episode at the party, which brings the scene and plays Nola's arrival.</summary>
 public sealed class IntroStage0(EpisodeConfig episode) : BaseStage(episode)
 {
     public static event Action? IntroStarted;

@@ -4,7 +4,7 @@ using Lumora.Tutorials;
 
 namespace Lumora.Story;
 
-/// <summary>The last stage of the party. For a new player it puts Nola's own clothes back on her.</summary>
+/// <summary>The last stage of the episode at the party. For a new player it puts Nola's own clothes back on her.</summary>
 public sealed class IntroStage4(EpisodeConfig episode) : BaseStage(episode)
 {
     public override void Start()

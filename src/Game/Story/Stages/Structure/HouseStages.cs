@@ -3,8 +3,8 @@ using Lumora.House;
 namespace Lumora.Story;
 
 /// <summary>
-/// A stage that brings the current room with Nola in it, for a game that is played there. The curtain stays up until the game is set up and calls
-/// <see cref="EmptyPage.Reveal"/>.
+/// A stage that brings the current room with Nola in it, for a mini-game that is played there. The loading screen stays up until the game is set up
+/// and calls <see cref="EmptyPage.Reveal"/>.
 /// </summary>
 public sealed class PreloadHouseStage(EpisodeConfig episode, HouseFraming? framing = null) : BaseStage(episode)
 {
@@ -22,7 +22,7 @@ public sealed class PreloadHouseStage(EpisodeConfig episode, HouseFraming? frami
     }
 }
 
-/// <summary>A stage that takes the house away again, and leaves the curtain up.</summary>
+/// <summary>A stage that takes the house away again, and leaves the loading screen up.</summary>
 public sealed class UnloadHouseStage(EpisodeConfig episode) : BaseStage(episode)
 {
     public override void Start() => Follow(Play());

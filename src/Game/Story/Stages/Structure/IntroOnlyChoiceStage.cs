@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>The last stage of a slice. It plays the intro of the stage with which the next slice will begin.</summary>
+/// <summary>The last stage of an episode's slice. It plays the intro of the stage with which the next slice will begin.</summary>
 public sealed class IntroOnlyChoiceStage(EpisodeConfig episode, int index) : BaseStage(episode)
 {
     public int Index => index;

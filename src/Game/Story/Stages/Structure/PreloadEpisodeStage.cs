@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>A stage that brings the scene, set up for the episode's beginning, and lifts the curtain.</summary>
+/// <summary>A stage that brings the episode's scene, sets it up for the beginning, and removes the loading screen.</summary>
 public class PreloadEpisodeStage(EpisodeConfig episode) : BaseStage(episode)
 {
     public override void Start() => Follow(Play());

@@ -3,7 +3,8 @@ using Lumora.Heroine;
 namespace Lumora.Story;
 
 /// <summary>
-/// The first stage of a later slice. It brings the scene as the stages before have left it, and plays the intro of the slice's first choice.
+/// The first stage of an episode's second or later slice. It brings the scene as the earlier stages have left it, and plays the intro of the slice's
+/// first choice.
 /// </summary>
 public sealed class PreloadSlicedEpisodeStage(EpisodeConfig episode, int stage) : PreloadEpisodeStage(episode)
 {

@@ -1,19 +1,21 @@
 namespace Lumora.Story;
 
-/// <summary>All that one role does in one shot.</summary>
+/// <summary>All that one role does during one shot of an episode's staging, such as an intro or an answer.</summary>
 public sealed class Act
 {
-    /// <summary>One clip that a figure plays in a shot. With speed 0 it stands still at the second <paramref name="From"/>.</summary>
+    /// <summary>
+    /// One clip that a figure plays during a shot of the staging. With speed 0 it stands still at the second <paramref name="From"/>.
+    /// </summary>
     public readonly record struct Step(string? Clip, bool Loop, float Speed = 1, float From = 0, float Mix = 0.2f);
 
     public Route Route { get; private init; } = new();
-    /// <summary>The role's z. With another role it is measured from that role's z.</summary>
+    /// <summary>The role's z over time. When another role is named, it is measured from that role's z.</summary>
     public Timeline<(Role? Other, float Z)> Depth { get; private init; } = new(default);
     public Timeline<bool> IsShown { get; private init; } = new(false);
     public Timeline<int> Side { get; private init; } = new(1);
     public Timeline<Sprite?> Picture { get; private init; } = new(null);
     public Glide Turn { get; private init; } = new(default);
-    /// <summary>A turn about the hips instead of the feet, in degrees.</summary>
+    /// <summary>The role's turn about its hips instead of its feet, in degrees.</summary>
     public Glide Roll { get; private init; } = new(default);
     public Glide Scale { get; private init; } = new(Vector4.One);
     public Glide Tint { get; private init; } = new(Vector4.One);
@@ -28,7 +30,7 @@ public sealed class Act
     public Dictionary<string, Glide> Bends { get; private init; } = [];
     public List<(float Time, string Name)> Events { get; } = [];
 
-    /// <summary>The act for the next shot, which begins as this one ends.</summary>
+    /// <summary>The role's act for the next shot of the staging, which begins as this one ends.</summary>
     public Act Next(float length) => new()
     {
         Route = Route.Next(),

@@ -5,7 +5,9 @@ internal sealed class Performer
 {
     private const float HipHeight = 8.5f;
 
-    /// <summary>The place of hidden figures. A hidden figure has to play its clips on, because the stage waits for it.</summary>
+    /// <summary>
+    /// The place outside of the picture where hidden figures stand. They have to play their clips on, because the stage waits for these.
+    /// </summary>
     private static readonly Vector3 Wings = new(0, -1000, 10);
 
     /// <summary>Whether the figure's role is hidden at this moment.</summary>

@@ -25,7 +25,7 @@ public sealed class Route
         return stand;
     }
 
-    /// <summary>The route for the next shot, which begins where this one ends, in the same hand if the role is held.</summary>
+    /// <summary>The role's route for the next shot of the staging. It begins where this one ends, in the same hand if the role is held.</summary>
     public Route Next()
     {
         var next = new Route();
@@ -33,7 +33,7 @@ public sealed class Route
         return next;
     }
 
-    /// <summary>The index of the last arrived move that changed both x and y. The moves before it do not count any more.</summary>
+    /// <summary>The index of the last arrived move that changed both x and y. Earlier moves no longer influence the role's place.</summary>
     private int LastSettled(float time)
     {
         var i = Moves.Count - 1;

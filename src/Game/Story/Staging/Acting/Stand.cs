@@ -9,6 +9,6 @@ public record struct Stand(Vector2 At, float Turn, Vector2 Scale, float Alpha)
 
     public static Vector2 Turned(Vector2 way, float degrees) => Vector2.TransformNormal(way, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees)));
 
-    /// <summary>The place on the stage of a point that moves, turns and grows with the thing.</summary>
+    /// <summary>Gives the place on the stage of a point on the thing, which moves, turns and grows with it.</summary>
     public readonly Vector2 ToStage(Vector2 own) => At + Turned(own * Scale, Turn);
 }

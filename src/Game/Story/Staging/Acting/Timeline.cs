@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>A value that changes in steps. Changes are added in the order of their times.</summary>
+/// <summary>A value that changes in steps during a shot of an episode's staging. Changes are added in the order of their times.</summary>
 public sealed class Timeline<T>(T first)
 {
     public List<(float Time, T Value)> Keys { get; } = [(0, first)];

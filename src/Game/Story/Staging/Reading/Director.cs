@@ -1,6 +1,6 @@
 namespace Lumora.Story;
 
-/// <summary>Writes the orders to one role into its act. They must come in the order of their times.</summary>
+/// <summary>Writes the orders that a staging gives to one role into the role's act. They must come in the order of their times.</summary>
 /// <param name="copy">The number of this copy among the <paramref name="copies"/> of an extra.</param>
 internal sealed partial class Director(Casting casting, Shot shot, Role role, int copy, int copies)
 {

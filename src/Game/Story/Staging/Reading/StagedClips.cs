@@ -2,7 +2,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Lumora.Story;
 
-/// <summary>Writes what a figure does as a skeleton that is based on its own: one joined clip for each shot, and one for the rest after it.</summary>
+/// <summary>
+/// Writes what a figure does in a staging as a skeleton that is based on its own: one joined clip for each shot, and one for the rest after it.
+/// </summary>
 internal static class StagedClips
 {
     /// <summary>The seconds of the first shot, which is played once and is seen for as long as the player looks at the outfits.</summary>

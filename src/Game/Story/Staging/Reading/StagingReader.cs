@@ -6,7 +6,9 @@ namespace Lumora.Story;
 /// <summary>Reads a staging line by line. A fault is reported with its line, and the other lines are still read.</summary>
 internal sealed partial class StagingReader(AssetFile file)
 {
-    /// <summary>The orders to one role at one moment. Of several copies of an extra, they are for the one with this number.</summary>
+    /// <summary>
+    /// The orders that a staging gives to one role at one moment. If the role has several copies, they are for the copy with this number.
+    /// </summary>
     private sealed record Cue(int Line, float Time, string Who, string Orders, int Copy, int Copies);
 
     private const StringSplitOptions Tidy = StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries;

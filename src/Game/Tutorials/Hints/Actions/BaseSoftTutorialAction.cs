@@ -5,7 +5,9 @@ public abstract class BaseSoftTutorialAction
 {
     private const float Scale = 0.75f, DragTime = 1, LongestFarewell = 1;
     /// <summary>How much nearer than its target the hand stands, in units of the world.</summary>
-    private const float Nearer = 10, NearerThanMany = 20;
+    private const float Nearer = 10;
+    /// <summary>How much nearer than its targets the hand stands when it points at several in turn, in units of the world.</summary>
+    private const float NearerThanMany = 20;
 
     private TutorialHandView? _tutorialHand;
     private CancellationTokenSource? _cancellationTokenSource;

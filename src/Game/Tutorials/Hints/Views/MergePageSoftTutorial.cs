@@ -7,7 +7,7 @@ namespace Lumora.Tutorials;
 /// <summary>The hints of a board: the next useful move. Experienced players no longer see the hand for orders, generators and merges.</summary>
 public sealed class MergePageSoftTutorial<T> : BasePageSoftTutorial<T> where T : MergePage
 {
-    /// <summary>The distance from the middle of the gifts to below their counter, in units of the world.</summary>
+    /// <summary>How far below the middle of the gifts the hand has to stand to leave their counter readable, in units of the world.</summary>
     private const float BelowGift = 1.3f;
 
     private GameController _board = null!;

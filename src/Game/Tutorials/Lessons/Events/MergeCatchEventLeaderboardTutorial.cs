@@ -10,8 +10,10 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
     /// <summary>The step that shows the road's widget, which appears by itself when a butterfly is counted.</summary>
     private sealed class ShowWidget(MergeCatchEventLeaderboardTutorial lesson) : BoardStep(lesson)
     {
-        /// <summary>How long the step waits for the widget to appear and then to count a large catch, in seconds.</summary>
-        private const double Entrance = 1, Longest = 8;
+        /// <summary>How long the step waits for the road's widget to appear, in seconds.</summary>
+        private const double Entrance = 1;
+        /// <summary>How long the step waits for the road's widget to count a large catch and disappear, in seconds.</summary>
+        private const double Longest = 8;
 
         protected override async Task Teach()
         {
@@ -26,7 +28,9 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
 
     private sealed class ShowLeaderboardTaskSlot(MergeCatchEventLeaderboardTutorial lesson) : BoardStep(lesson)
     {
-        /// <summary>How long the step waits for the slot on the order strip, in seconds. Its look may still be loading.</summary>
+        /// <summary>
+        /// How long the step waits for the slot of the butterflies' table on the order strip, in seconds. The slot's look may still be loading.
+        /// </summary>
         private const double Arrival = 4;
 
         protected override async Task Teach()

@@ -9,7 +9,7 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
 {
     private sealed class MergeTutorialStep(MergeChallengeTutorialRunner lesson) : BoardStep(lesson)
     {
-        /// <summary>The room for the hand between the card and the speech, in units of the world.</summary>
+        /// <summary>The space for the hand between the bake-off's card on the order strip and the speech, in units of the world.</summary>
         private static readonly Vector3 HandRoom = new(0, 1.8f, 0);
 
         protected override async Task Teach()

@@ -5,7 +5,7 @@ public abstract class NameStep(TutorialId lesson) : TutorialStep(lesson)
 {
     private bool _isLit;
 
-    /// <summary>Whether the step still has its table. Otherwise it is skipped.</summary>
+    /// <summary>Whether the table for which the step asks for a name still exists. Otherwise the step is skipped.</summary>
     protected abstract bool IsDue { get; }
 
     public override void Prepare()

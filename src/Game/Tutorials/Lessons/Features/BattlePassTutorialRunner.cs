@@ -97,7 +97,9 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
 
     private sealed class ShowGoldenPassStep(TutorialId lesson) : ClubStep(lesson)
     {
-        /// <summary>The button's depth while it is lit: nearer than the speech, which closes by a tap anywhere else.</summary>
+        /// <summary>
+        /// The depth of the button for the golden pass while it is lit: nearer than the speech, which closes by a tap anywhere else.
+        /// </summary>
         private const float Front = -10;
         /// <summary>Where the hand stands on the button, so that the edge of the screen does not cut it off.</summary>
         private static readonly Vector2 HandOffset = new(-0.8f, -0.3f);

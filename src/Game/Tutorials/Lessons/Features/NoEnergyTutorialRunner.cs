@@ -8,7 +8,9 @@ public sealed class NoEnergyTutorialRunner : TutorialRunner
 {
     private sealed class EnergyStep(TutorialId lesson) : TutorialStep(lesson)
     {
-        /// <summary>How much nearer than the button the hand stands when the popup lies before another lesson, close to the curtain.</summary>
+        /// <summary>
+        /// How much nearer than the button the hand stands when the popup has been brought in front of another lesson, where little depth is left.
+        /// </summary>
         private const float BeforeQuestions = 5;
 
         public override void Prepare()

@@ -5,7 +5,7 @@ namespace Lumora.Tutorials;
 /// <summary>A step of a lesson about the house. Unless a step names somebody else, Dera speaks.</summary>
 public abstract class HouseStep(TutorialId lesson, TutorialRunner.AnalyticsHelper analytics, Person speaker = Person.Dera) : TutorialStep(lesson)
 {
-    /// <summary>Waits until no page is changing, no curtain is shown and no input is blocked.</summary>
+    /// <summary>Waits until no page is changing, no loading screen is shown and no input is blocked.</summary>
     protected Task UntilCalm() =>
         Wait.Until(static () => !BasePage.OpenInProgress && Fade.Overlay == null && !Blocker.IsAnyShown, WhileRunning);
 

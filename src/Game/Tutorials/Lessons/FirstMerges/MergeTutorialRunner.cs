@@ -198,7 +198,9 @@ public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
         }
     }
 
-    /// <summary>The cells of the first merges by column and row. Each merge goes from one of them to the next.</summary>
+    /// <summary>
+    /// The cells between which the player drags tokens, by column and row: from the first to the second, to the third, and to that of the machine.
+    /// </summary>
     private static readonly (int I, int J) First = (3, 4), Second = (4, 4), Third = (2, 4), Machine = (3, 5);
 
     /// <summary>The slot of the order strip that has the first order.</summary>

@@ -10,7 +10,7 @@ namespace Lumora.Tutorials;
 /// </summary>
 public sealed partial class MergeTutorialRunner_V2 : BaseMergeTutorialRunner
 {
-    /// <summary>A step that knows the lesson's settings.</summary>
+    /// <summary>A step of the lesson about the first minutes on the board, which can read the lesson's settings.</summary>
     private abstract class Step(MergeTutorialRunner_V2 lesson) : MentorStep(lesson.Id, lesson._person)
     {
         protected MergeTutorialRunner_V2 Lesson => lesson;
@@ -18,13 +18,17 @@ public sealed partial class MergeTutorialRunner_V2 : BaseMergeTutorialRunner
 
     public const string CustomDataKey = "MergeTutorialRunner_V2_CustomData";
 
-    /// <summary>The type of the generator, and the type of the tokens that it produces.</summary>
-    [Stored] private TokenType _parentType, _mergeType;
+    /// <summary>The type of the generator that the first merges make.</summary>
+    [Stored] private TokenType _parentType;
+    /// <summary>The type of the tokens that the generator produces.</summary>
+    [Stored] private TokenType _mergeType;
     [Stored] private Person _person;
     /// <summary>The text key of the speech about the first order.</summary>
     [Stored] private string _firstTaskMessage = "";
-    /// <summary>Column and row of the first pair's left token, on a board of normal size and on a small one.</summary>
-    [Stored] private Vector2 _defaultDragPosition, _smallFieldDragPosition;
+    /// <summary>Column and row of the left token of the first pair, on a board of normal size.</summary>
+    [Stored] private Vector2 _defaultDragPosition;
+    /// <summary>Column and row of the left token of the first pair, on a small board.</summary>
+    [Stored] private Vector2 _smallFieldDragPosition;
 
     protected override bool BeginsOnOpenBoard => ConstantsConfig.IsLinearFlow;
 

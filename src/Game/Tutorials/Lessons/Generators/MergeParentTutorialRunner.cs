@@ -12,8 +12,10 @@ public sealed partial class MergeParentTutorialRunner : GeneratorTutorialRunner
     [Stored] private TutorialId _tutorialId;
     /// <summary>The type of the pieces and of the generator.</summary>
     [Stored] private TokenType _tokenType;
-    /// <summary>The level of the piece that is given, and the level of the first generator.</summary>
-    [Stored] private int _level, _targetLevel;
+    /// <summary>The level of the piece that the player gets.</summary>
+    [Stored] private int _level;
+    /// <summary>The level at which merged pieces become a generator.</summary>
+    [Stored] private int _targetLevel;
 
     private AnalyticsHelper? _analytics;
     private TaskRewardsDataManager? _queue;

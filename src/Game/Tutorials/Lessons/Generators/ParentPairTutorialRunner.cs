@@ -157,7 +157,7 @@ public abstract class ParentPairTutorialRunner : GeneratorTutorialRunner
 
     /// <summary>The id of the list of tokens that the better generator produces first.</summary>
     [Stored] private string _customDropId = "";
-    /// <summary>The two chains that the better generator produces.</summary>
+    /// <summary>The main chain and the second chain that the better generator produces.</summary>
     [Stored] private TokenType _mainDropType, _sideDropType;
 
     /// <summary>Type and level of the two generators that are merged.</summary>

@@ -9,7 +9,7 @@ public static class Opening
     public static EpisodeConfig? Next => TutorialController.Runners.OfType<StoryTutorialRunner>()
         .FirstOrDefault(static part => !part.IsCompleted) is { IsSelfRun: true, Story: { } story } ? story : null;
 
-    /// <summary>Loads what follows a part of the opening while that part plays, so that the curtain between them does not have to wait.</summary>
+    /// <summary>Loads what follows a part of the opening while that part plays, so that the loading screen between them is short.</summary>
     internal static async Task ReadOn(StoryTutorialRunner part)
     {
         if (TutorialController.Runners.SkipWhile(runner => runner != part).ElementAtOrDefault(1) is StoryTutorialRunner { Story: { } story })

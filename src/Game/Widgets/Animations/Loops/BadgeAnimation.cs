@@ -24,7 +24,8 @@ public sealed class BadgeAnimation : BaseUiAnimation
     private SkeletonAnimation? _skeleton;
     private Routine? _timer;
     private bool _isShown;
-    /// <summary>The <see cref="Component.Alive"/> token of the moment when the badge was shown. The animation ends with it.</summary>
+    /// <summary>The <see cref="Component.Alive"/> token from when the badge was last shown. Once it is cancelled, the badge counts as
+    /// hidden.</summary>
     private CancellationToken _shownIn;
 
     public SkeletonAnimation Skeleton => _skeleton != null ? _skeleton : _skeleton = Get<SkeletonAnimation>()!;

@@ -19,8 +19,10 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
     [Stored] private float _maskDistance = 0.5f;
 
     private Vector2 _touchPosition, _startTouchPosition, _endTouchPosition, _initialTouchPoint;
-    /// <summary>The last movement of the finger, and the time when it happened.</summary>
-    private float _lastStep, _lastMove;
+    /// <summary>How far the finger last moved sideways in one frame.</summary>
+    private float _lastStep;
+    /// <summary>The time at which the finger last moved.</summary>
+    private float _lastMove;
     private int _indexOnDown;
     private Tween? _moveTween;
 

@@ -10,8 +10,10 @@ public abstract class DragElement : Element, IHoldable, ICancelable
 
     public event Action? Down;
 
-    /// <summary>How far the finger or the element must be from its first place to count as moved, in units of the world.</summary>
-    public float HorizontalDragDetectionOffset, VerticalDragDetectionOffset;
+    /// <summary>How far sideways the finger or the element must be from its first place to count as moved, in units of the world.</summary>
+    public float HorizontalDragDetectionOffset;
+    /// <summary>How far up or down the finger or the element must be from its first place to count as moved, in units of the world.</summary>
+    public float VerticalDragDetectionOffset;
 
     private IDragItemHoverable? _container;
 

@@ -9,8 +9,10 @@ namespace Velmoran.UI;
 /// </summary>
 public static class DoubleClick
 {
-    /// <summary>How many seconds without a press end a series of taps. The longer pause holds after a payment and for a box that opens.</summary>
-    private const double Pause = 0.3, LongPause = 0.5;
+    /// <summary>The seconds without a press that end a series of taps.</summary>
+    private const double Pause = 0.3;
+    /// <summary>The seconds without a press that end a series of taps after a payment, or when a box opens.</summary>
+    private const double LongPause = 0.5;
     /// <summary>How far the finger may stray between two taps at one place, as a share of the screen's width.</summary>
     private const float Straying = 0.05f;
 

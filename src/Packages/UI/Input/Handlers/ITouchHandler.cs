@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>Leads one control through one press.</summary>
+/// <summary>Handles one press on one control, from the touch to the release.</summary>
 public interface ITouchHandler
 {
     void OnDown(InputData data);

@@ -1,6 +1,6 @@
 namespace Velmoran.UI;
 
-/// <summary>Gives the controls of one kind their handlers for a press.</summary>
+/// <summary>Chooses the handlers for those controls in a press that are of one kind, such as all that can be clicked.</summary>
 public interface IProcessor
 {
     Type ControlHandleType { get; }

@@ -2,7 +2,7 @@ using System.Collections.ObjectModel;
 
 namespace Velmoran.UI;
 
-/// <summary>A list that is served from its head. It calls back for everything that leaves it in another way.</summary>
+/// <summary>A list of requests that are taken from its head. It calls back for each one that is removed in another way.</summary>
 public sealed class PopupStack<T>(Action<T>? dropped = null) : Collection<T>
 {
     /// <summary>Returns the head, or null when the list is empty.</summary>

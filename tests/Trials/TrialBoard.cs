@@ -2,7 +2,7 @@ using System.Globalization;
 using Lumora.Merge;
 using Lumora.Tutorials;
 
-namespace Lumora.Scenes;
+namespace Lumora.Trials;
 
 /// <summary>Puts the main board on screen without its page, and reads and writes boards as short texts.</summary>
 public static class TrialBoard

@@ -1,7 +1,7 @@
 using System.Text;
 using Lumora.Merge;
 
-namespace Lumora.Scenes;
+namespace Lumora.Trials;
 
 /// <summary>Writes a board as text, for the messages of failing tests.</summary>
 public static class BoardText

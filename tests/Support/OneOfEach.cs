@@ -1,4 +1,4 @@
-namespace Lumora.Playthrough;
+namespace Trying;
 
 /// <summary>Creates one object of each class below a base, so that a new class needs no entry in a list.</summary>
 public static class OneOfEach

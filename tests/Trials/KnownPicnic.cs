@@ -1,8 +1,8 @@
 using Lumora.Events;
 
-namespace Lumora.Playthrough;
+namespace Lumora.Trials;
 
-public sealed partial class KnownPicnic : KnownEvent
+public sealed class KnownPicnic : KnownEvent
 {
     public override string Name => "picnic";
 

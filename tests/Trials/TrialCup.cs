@@ -2,7 +2,7 @@ using Lumora.Data;
 using Lumora.Events;
 using static Lumora.Events.ChampionsCupEventConfig;
 
-namespace Lumora.Scenes;
+namespace Lumora.Trials;
 
 /// <summary>Runs the cup for scenes and tests, whatever the player's level.</summary>
 public static class TrialCup

@@ -1,15 +1,15 @@
 namespace Lumora.Playthrough;
 
-// The members that need a running player. Tests that only read saves do without them.
-public abstract partial class KnownEvent
+/// <summary>How one event is played: how it begins, and how far its runs have come. Each class below this one is found by itself.</summary>
+public abstract class EventPlay
 {
+    public static IReadOnlyList<EventPlay> All { get; } = OneOfEach.Below<EventPlay>();
+
     /// <summary>The event's last run, or all runs whose results wait. Empty before the first one.</summary>
     public abstract IEnumerable<EventRun> Runs { get; }
 
     /// <summary>Starts the event for the tour, as if the player had already been greeted.</summary>
     public abstract Task Begin();
-    /// <summary>The player's way to the place where the event pays, or null if that is the main board.</summary>
-    public virtual Task? GoWhereItPays(SensiblePlayer she, View view) => null;
 
     /// <summary>Whether the player has been told how a run ended. An open popup counts, because the next run may begin, with a new record, as it
     /// closes.</summary>

@@ -1,8 +1,8 @@
 using Lumora.Events;
 
-namespace Lumora.Playthrough;
+namespace Lumora.Trials;
 
-public sealed partial class KnownFlowers : KnownEvent
+public sealed class KnownFlowers : KnownEvent
 {
     public override string Name => "flowers";
 

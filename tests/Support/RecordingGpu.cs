@@ -1,15 +1,17 @@
-namespace Engine.Tests;
+using Engine;
+
+namespace Trying;
 
 /// <summary>Stands in for a GPU and remembers what it was told to draw.</summary>
-internal sealed class RecordingGpu : IGpu
+public sealed class RecordingGpu : IGpu
 {
-    public readonly record struct Call(DrawStep Step, Blend Blend, SpriteMasking Masking, int Textures, int Indices);
+    internal readonly record struct Call(DrawStep Step, Blend Blend, SpriteMasking Masking, int Textures, int Indices);
 
     private readonly Dictionary<int, long> _bytes = [];
     private int _lastTexture;
 
     /// <summary>The draw calls of the last frame.</summary>
-    public List<Call> Calls { get; } = [];
+    internal List<Call> Calls { get; } = [];
     public HashSet<int> Textures { get; } = [];
     /// <summary>The memory that a real GPU would need for the textures, with their smaller copies, or depth and stencil.</summary>
     public long Bytes => Textures.Sum(texture => _bytes[texture]);

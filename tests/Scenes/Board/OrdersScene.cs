@@ -30,7 +30,7 @@ public sealed class OrdersScene : TestScene
         _orders = board.TaskGenerationSystem.DataManager;
         _orders.AddAllTokensToRotation();
 
-        Scene.Load("Trials/Boards/Orders");
+        Scene.Load("Trials/Board/Orders");
         OnClick("Make", () => _orders.CreateSlot(Kinds[_made % Kinds.Length] with { SlotId = $"{Kinds[_made % Kinds.Length].SlotId} {++_made}", Mode = SlotTargetMode.Multi }));
         OnClick("Shorten", () => _orders.ReduceSlotCooldown(_orders.GetSlotsOnCooldown(), 50, ReduceTimeSlotSelection.All));
         OnClick("Manual", () => _orders.SetManualTask(_orders.GetSlots().FirstOrDefault()?.Id ?? "", "Cake"));
@@ -72,7 +72,7 @@ public sealed class OrdersScene : TestScene
 
     private void AddRow(int index)
     {
-        var row = Resources.Load<SceneObject>("Trials/Boards/OrderLine")!.Copy();
+        var row = Resources.Load<SceneObject>("Trials/Board/OrderLine")!.Copy();
         row.Name = $"Slot {index + 1}";
         row.Get<BaseButton>()!.Click += () =>
         {

@@ -1,8 +1,8 @@
-namespace Lumora.Playthrough;
+namespace Lumora.Trials;
 
-/// <summary>What the playthrough knows of one event: how it begins, how far the player is, and what it pays. Each class below this one is found by
-/// itself. Kills are aimed into the second in which an event begins, pays or ends.</summary>
-public abstract partial class KnownEvent
+/// <summary>How far the player is in one event, and what it has paid. Each class below this one is found by itself. The playthrough aims kills into
+/// the second in which an event begins, pays or ends.</summary>
+public abstract class KnownEvent
 {
     public const string AnyPayment = "payment of the *", BeingOn = " being on";
     /// <summary>A number above all points and prizes that a player can reach in one run of an event.</summary>

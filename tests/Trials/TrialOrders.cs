@@ -2,7 +2,7 @@ using Lumora.Merge;
 using Lumora.Story;
 using static Lumora.Merge.TaskGenerationSystemDataManager;
 
-namespace Lumora.Scenes;
+namespace Lumora.Trials;
 
 /// <summary>Makes orders by hand, with their targets in the letters of <see cref="TrialBoard"/>.</summary>
 public static class TrialOrders

@@ -1,8 +1,8 @@
 using Lumora.Events;
 
-namespace Lumora.Playthrough;
+namespace Lumora.Trials;
 
-public sealed partial class KnownHoops : KnownEvent
+public sealed class KnownHoops : KnownEvent
 {
     public override string Name => "hoops";
 

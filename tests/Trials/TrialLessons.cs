@@ -1,6 +1,6 @@
 using Lumora.Tutorials;
 
-namespace Lumora.Scenes;
+namespace Lumora.Trials;
 
 /// <summary>Sets which lessons the player knows. In most scenes and tests these are all of them.</summary>
 public static class TrialLessons

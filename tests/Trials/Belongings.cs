@@ -10,7 +10,7 @@ using Lumora.Shop;
 using Lumora.Story;
 using Lumora.Tutorials;
 
-namespace Lumora.Playthrough;
+namespace Lumora.Trials;
 
 /// <summary>What the player owns at one moment, and which file keeps each thing.</summary>
 /// <param name="IsActing">Whether an action has begun, which may have been saved in whole or in part.</param>

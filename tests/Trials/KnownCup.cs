@@ -1,9 +1,9 @@
 using Lumora.Events;
 using Lumora.Online;
 
-namespace Lumora.Playthrough;
+namespace Lumora.Trials;
 
-public sealed partial class KnownCup : KnownEvent
+public sealed class KnownCup : KnownEvent
 {
     public override string Name => "cup";
 

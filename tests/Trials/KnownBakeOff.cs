@@ -1,8 +1,8 @@
 using Lumora.Events;
 
-namespace Lumora.Playthrough;
+namespace Lumora.Trials;
 
-public sealed partial class KnownBakeOff : KnownEvent
+public sealed class KnownBakeOff : KnownEvent
 {
     public override string Name => "bake-off";
 

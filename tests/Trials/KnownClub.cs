@@ -1,9 +1,9 @@
 using Lumora.Meta;
 
-namespace Lumora.Playthrough;
+namespace Lumora.Trials;
 
 /// <summary>The Lantern Club. It is no event, but its seasons begin and end like one.</summary>
-public sealed partial class KnownClub : KnownEvent
+public sealed class KnownClub : KnownEvent
 {
     public override string Name => "club";
 

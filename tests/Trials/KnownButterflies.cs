@@ -1,12 +1,12 @@
 using Lumora.Events;
 
-namespace Lumora.Playthrough;
+namespace Lumora.Trials;
 
-public sealed partial class KnownButterflies : KnownEvent
+public sealed class KnownButterflies : KnownEvent
 {
     public override string Name => "butterflies";
 
-    private static int StepsPaid => MergeCatchEventDataManager.Instance.Data.TrophyRoadData.CollectedRewardIndices.Count;
+    public static int StepsPaid => MergeCatchEventDataManager.Instance.Data.TrophyRoadData.CollectedRewardIndices.Count;
 
     public override bool IsOn() => MergeCatchEventManager.IsRunning;
     public override TimeSpan? Left() => MergeCatchEventManager.TimeLeft;
