@@ -185,17 +185,15 @@ public class ButtonsTests : GameTest
     }
 
     [Test]
-    public void AnOrdersButtonTakesAClickWhileItStillComesIn()
+    public void AnOrdersButtonTakesClicksOnceItHasComeIn()
     {
         var button = Make<TaskListElementGreenButton>("Toolkit/ButtonOrder");
         button.Hide();
         button.DoShow(true);
         Run.Step(6);
-        Assert.That(button.Button.Collider!.Enabled);
-        button.Button.OnClick();
-        Run.Step(10);
-        Assert.That(button.Transform.LocalScale.X, Is.EqualTo(1));
-        Assert.That(PunchesOf(button, 3), Is.Empty);
+        Assert.That(button.Button.Collider!.Enabled, Is.False);
+        Run.Step(60);
+        Assert.That((button.Button.Collider!.Enabled, button.Transform.LocalScale.X), Is.EqualTo((true, 1f)));
     }
 
     [TestCase("Toolkit/ButtonCheck")]

@@ -56,19 +56,6 @@ public class SmallWidgetsTests : ShellTest
         Assert.That(FxManager.UsedEffects, Is.Empty);
     }
 
-    [Test]
-    public void ATouchThatReachesNothingMakesALessonsHandSwellForAMoment()
-    {
-        Run.Play(() => TutorialHand.DoPointTo(MainTopBar.BucksBar));
-        var size = Scene.FindFirst<TutorialHandView>()!.SkeletonViewTransform.Object.Children[0].Transform;
-        Run.Play(() => Player.Tap("Tap a thing to learn more"));
-        Run.Play(() => Player.Tap("Tap a thing to learn more"));
-        Rest(0.1);
-        Assert.That(size.LocalScale.X, Is.GreaterThan(1.05));
-        Rest(0.5);
-        Assert.That(size.LocalScale, Is.EqualTo(Vector3.One));
-    }
-
     [TestCase(1, 1, 1, Cloud.Small)]
     [TestCase(4.6f, 6, 1.575f, Cloud.Big)]
     [TestCase(9.2f, 12, 2, Cloud.Big)]

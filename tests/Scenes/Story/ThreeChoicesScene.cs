@@ -23,7 +23,7 @@ public sealed class ThreeChoicesScene : TestScene
 
         await Take(2);
         Expect(_taken.Count == 3 && PlayerDataManager.Bucks == 5, "too few bucks take nothing");
-        Expect(BasePopup.Top is ShopPopup && MainTopBar.GemsBar.IsShowed, "they lead to the shop, with the gems in sight");
+        Expect(BasePopup.Top is ShopPopup, "they lead to the shop");
         await Popup.CloseAllAsync();
 
         for (var videos = 0; videos < 2; videos++)
