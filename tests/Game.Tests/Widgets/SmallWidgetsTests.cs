@@ -1,6 +1,5 @@
 using Lumora.Scenes;
 using Lumora.Story;
-using Lumora.Tutorials;
 using Cloud = Lumora.RoomCleaningAnimation.RoomCleaningAnimationType;
 
 namespace Lumora.Tests;
