@@ -152,7 +152,9 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         // Money may only have been spent on something that lasts. Likes do not count: they are saved in the same file.
         var isPaidInVain = damagedFile is null && lost.Find(static item => item.Name is "Bucks" or "Stars") is { } money && !next.Items.Exists(item =>
             item.IsLasting && item.Files[0] != money.Files[0] && item.Amount > AmountOf(item.Name));
-        return IsActing && !isPaidInVain && lost.Count <= MostAtStake && !lost.Exists(static item => item.IsLasting) || Saved?.LostIn(next, damagedFile) is [] ? []
+        // Whatever a lesson takes is saved at its end, which may come between two actions.
+        var isTaking = IsActing || next.AmountOf(Lessons) > AmountOf(Lessons);
+        return isTaking && !isPaidInVain && lost.Count <= MostAtStake && !lost.Exists(static item => item.IsLasting) || Saved?.LostIn(next, damagedFile) is [] ? []
             : lost.ConvertAll(item => $"{item.Name} ({item.Amount}, now {amounts.GetValueOrDefault(item.Name)})");
     }
 }
