@@ -144,6 +144,10 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
     /// <summary>Only what the player must still have after any further play.</summary>
     public Belongings Lasting() => new(Time, IsActing: false, Items.FindAll(static item => item.IsLasting));
 
+    /// <summary>The same belongings, with an action under way if a lesson has ended before the game was killed. A lesson's end saves whatever the
+    /// lesson has taken, and may come between two actions.</summary>
+    public Belongings BeforeKill(Belongings next) => this with { IsActing = IsActing || next.AmountOf(Lessons) > AmountOf(Lessons) };
+
     /// <summary>What the next launch lacks, if that is more than the action under way and the damaged file explain.</summary>
     public List<string> LostIn(Belongings next, string? damagedFile)
     {
@@ -152,9 +156,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         // Money may only have been spent on something that lasts. Likes do not count: they are saved in the same file.
         var isPaidInVain = damagedFile is null && lost.Find(static item => item.Name is "Bucks" or "Stars") is { } money && !next.Items.Exists(item =>
             item.IsLasting && item.Files[0] != money.Files[0] && item.Amount > AmountOf(item.Name));
-        // Whatever a lesson takes is saved at its end, which may come between two actions.
-        var isTaking = IsActing || next.AmountOf(Lessons) > AmountOf(Lessons);
-        return isTaking && !isPaidInVain && lost.Count <= MostAtStake && !lost.Exists(static item => item.IsLasting) || Saved?.LostIn(next, damagedFile) is [] ? []
+        return IsActing && !isPaidInVain && lost.Count <= MostAtStake && !lost.Exists(static item => item.IsLasting) || Saved?.LostIn(next, damagedFile) is [] ? []
             : lost.ConvertAll(item => $"{item.Name} ({item.Amount}, now {amounts.GetValueOrDefault(item.Name)})");
     }
 }

@@ -69,7 +69,7 @@ public sealed class Cut(int seed, Diary diary)
             handset.Launch();
             handset.Play(static () => SensiblePlayer.Look());
             var loaded = Belongings.Read(isActing: false);
-            if (last?.LostIn(loaded, damaged?.File) is [_, ..] lost)
+            if (last?.BeforeKill(loaded).LostIn(loaded, damaged?.File) is [_, ..] lost)
                 throw new Finding($"After its plug was pulled{(damaged is null ? "" : $" with {damaged.Kind}")} the game has lost {string.Join(", ", lost)}");
             if (damaged is { IsUnreadable: true } && !handset.Files.Values.Any(damaged.Bytes.SequenceEqual))
                 throw new Finding($"The damaged file {damaged.File} was not kept aside");

@@ -167,7 +167,7 @@ public sealed class Kill(int seed, Diary diary)
 
     private void Check(string folder, Belongings loaded)
     {
-        foreach (var before in (Belongings?[])[_last, _loaded?.Lasting()])
+        foreach (var before in (Belongings?[])[_last?.BeforeKill(loaded), _loaded?.Lasting()])
             if (before?.LostIn(loaded, _damaged?.File) is [_, ..] lost)
                 throw new Finding($"The game in {folder} has lost {string.Join(", ", lost)}");
         if (_damaged is { IsUnreadable: true, File: var name, Bytes: var bytes } && !Holds(name + ".damaged", bytes) && !Holds(name, bytes))
