@@ -150,6 +150,14 @@ public class SkeletonTests
     });
 
     [Test]
+    public void NobodyGoesOnAfterAClipWhenTheGameEnds()
+    {
+        var ended = _figure.SetAnimation(0, "Lift", false).Ended(default);
+        _game.Dispose();
+        Assert.That(ended.IsCanceled);
+    }
+
+    [Test]
     public void WhoeverWaitedWhenTheSkeletonWasExchangedSetsTheNextClipOnTheNewOne()
     {
         LiftThenRest().Forget();

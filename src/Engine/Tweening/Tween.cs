@@ -408,7 +408,8 @@ public abstract class Tween
         public void End(bool completed)
         {
             _cancel.Dispose();
-            if (completed || !_mustComplete)
+            // When the whole game ends, nothing may go on as if only the animation had ended.
+            if (completed || (!_mustComplete && Game.IsRunning))
                 TrySetResult(completed);
             else
                 TrySetCanceled();

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net;
 using System.Net.Http.Headers;
 using System.Net.Http.Json;
 using System.Text;
@@ -170,7 +171,15 @@ internal static class ServerLoad
 
         async Task<double> Time(HttpClient player, TimeSpan due)
         {
-            await Write(player, save);
+            try
+            {
+                await Write(player, save);
+            }
+            catch (HttpRequestException refusal) when (refusal.StatusCode == HttpStatusCode.ServiceUnavailable)
+            {
+                // The server refuses what it has no time for.
+                return double.PositiveInfinity;
+            }
             return (watch.Elapsed - due).TotalMilliseconds;
         }
     }

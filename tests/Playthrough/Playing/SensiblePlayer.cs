@@ -206,6 +206,9 @@ public sealed class SensiblePlayer(int seed, Diary diary)
         {
             if (turns == 100)
                 throw new Finding($"{thing.Name} cannot be scrolled into view: it lies at {thing.Transform.Position}");
+            // An open tooltip takes the first touch, wherever that is.
+            if (Merge.TooltipManager.IsShown)
+                await TapTheMiddle();
             await Hand.Scroll(Player.PlaceOf(list.Object), notches);
             await Wait.RealSeconds(0.6, Game.Running);
         }

@@ -59,13 +59,12 @@ internal static class PellkitInternal
         {
             if (DebugService.InterstitialDisabled || PKManager.Instance.RemoteConfig.AdsSettings.PkInterstitialPopupEnabled == 0)
                 return ShowInterstitial(place, closed, shown);
-            if (!IsInterstitialAvailable(place, countdown))
+            if (!IsInterstitialAvailable(place, countdown) || PellkitInterstitialCirclePopup.GetInstance() is not { } popup)
                 return false;
 
             _interstitialClosed = closed;
             shown?.Invoke();
-            if (PellkitInterstitialCirclePopup.GetInstance() is { } popup)
-                popup.ShowPopup(place, closed, countdown);
+            popup.ShowPopup(place, closed, countdown);
             return true;
         }
 

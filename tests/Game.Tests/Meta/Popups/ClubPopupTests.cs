@@ -179,6 +179,23 @@ public sealed class ClubPopupTests : PopupTest
     });
 
     [Test]
+    public void ACardPaysAlsoWhenTheClockWasPutBackToBeforeTheSeason() => Run.Play(async () =>
+    {
+        await Begin(points: 60);
+        var (club, gems) = (await Open<BattlePassPopup>(), Gems);
+        await Rest();
+        Clock.SetUtcNow(Clock.UtcNow.AddDays(-9));
+        await Tap(club.FreeRewardSlot!.CollectButton);
+        await Rest(4);
+        Assert.That((Gems - gems, Taken(club)), Is.EqualTo((FreeGems(0), "-F--")));
+        club.BackPressed();
+        await Gone();
+        await Open<BattlePassPopup>();
+        await Rest(2);
+        Assert.That(BasePopup.Top, Is.EqualTo(club), "it stays open");
+    });
+
+    [Test]
     public void ALevelCostsMoreGemsThanItPays()
     {
         Run.Play(static () => Reach<MainPage>());

@@ -134,7 +134,7 @@ public sealed partial class BattlePassPopup : Popup
         ShowTime(BattlePassDataManager.Timer.TimeLeft);
         BattlePassDataManager.TaskBlockAdded += OnTaskBlockAdded;
         // The season may have ended while this popup waited behind another one.
-        if (!BattlePassDataManager.InProgress)
+        if (BattlePassDataManager.PassData.IsOnCooldown)
             OnFinished();
     }
 
@@ -259,7 +259,7 @@ public sealed partial class BattlePassPopup : Popup
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
         await _levelsListView.DoShow(level, ListView.AnchorPosition.StartListArea, 0.5f, Eases.InOutSine).WaitAsync(Alive);
         // The season may have ended while the list was scrolling.
-        if (!BattlePassDataManager.InProgress)
+        if (BattlePassDataManager.PassData.IsOnCooldown)
             return;
         slot.UpdateState(isCompleted: true, isCollected: true, isAnimated: true);
         var rewards = slot.IsPremium ? BattlePassConfig.GetLevelData(level)?.PremiumReward : BattlePassConfig.GetLevelData(level)?.FreeReward;

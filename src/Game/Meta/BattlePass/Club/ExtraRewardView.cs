@@ -172,7 +172,7 @@ public sealed class ExtraRewardView : ListElement, Velmoran.UI.IReleasable
 
     private async Task CollectButtonOnClick()
     {
-        if (!MaxProgressReached || !BattlePassDataManager.InProgress)
+        if (!MaxProgressReached || BattlePassDataManager.PassData.IsOnCooldown)
             return;
         using var input = new BlockerScope(LayerHelper.Popup, true);
         BattlePassDataManager.OnExtraRewardCollected();
