@@ -73,7 +73,7 @@ public class SoundContentTests
         var recipe = SoundRecipe.Read(Resources.ReadText($"Sounds/{address}.sound.json")!);
         var tones = recipe.Notes.Where(static n => n.Voice.Wave != Wave.Noise && n.Voice.Bend is null).Select(static n => (int)MathF.Round(n.Pitch) % 12).Distinct();
         // The music of mysteries is in A minor, whose leading note is G#.
-        Assert.That(tones.Except(MajorScale), Is.EqualTo(address is "Story/music_mystery" or "Story/music_sneaky" ? [8] : (int[])[]));
+        Assert.That(tones.Except(MajorScale), Is.EqualTo(address == "Story/music_mystery" ? [8] : (int[])[]));
         Assert.That(_sounds[address].Rubs, Is.Empty);
         Assert.That(_sounds[address].Loudness, Is.EqualTo(address == FromOutside ? -31 : -24).Within(0.7));
     }
