@@ -200,6 +200,9 @@ public sealed record Deal(string Name, string[] SealedBy, int Days = 0, Func<Sen
             Player.SetDate(turn.AddSeconds(-MostPlay));
         if (!Victim.IsThisProcess)
             await she.PlayUntil(() => turn - Clock.UtcNow < TimeSpan.FromSeconds(MostPlay * she.Whim));
+        // The player may have been busy for longer, as when a look lies at the end of a long list.
+        if (Clock.UtcNow > turn)
+            return false;
         await Wait.Until(() => turn - Clock.UtcNow < TimeSpan.FromSeconds(0.15), Game.Running);
         ready();
         await Wait.RealSeconds(Aftermath, Game.Running);
