@@ -49,8 +49,9 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         var (board, gifts, orders) = (main.MergeDataManager, main.TaskRewardsDataManager, main.TaskGenerationSystem.DataManager);
         var tokens = board.FindAll(static token => token.Modifier is not (LockedTokenModifier or ObstacleTokenModifier or ObstacleWasteTokenModifier or DustBubbleTokenModifier));
         tokens.AddRange(board.GetTokens().Where(static token => token.Modifier is IceCubeTokenModifier));
-        // An empty chest is about to vanish.
-        tokens.RemoveAll(static token => token.Modifier is LootBoxTokenModifier { State: LootBoxTokenState.Opened } chest && chest.CurrentSpawnIndex >= chest.TokensToSpawn.Length);
+        // An empty chest or box is about to vanish.
+        tokens.RemoveAll(static token => token.Modifier is PowerupBoxTokenModifier { ChargesLeft: < 1 }
+            || (token.Modifier is LootBoxTokenModifier { State: LootBoxTokenState.Opened } chest && chest.CurrentSpawnIndex >= chest.TokensToSpawn.Length));
         var all = tokens.Concat(board.StoredTokens).Select(static token => (token.Type, token.Level)).Concat(gifts.Rewards.Select(static gift => (Type: gift.TokenType, Level: gift.TokenLevel)));
         Currency[] currencies = [Currency.Bucks, Currency.Gems, Currency.Stars];
         // Goods that come by letter already belong to the player.

@@ -162,14 +162,16 @@ public sealed class Cut(int seed, Diary diary)
         return true;
     }
 
-    /// <param name="before">What the player had before. For the payment of an event it is null, and the first of the states counts.</param>
-    private void Judge(string name, Belongings? before, List<SavedDay> states, Deal? deal = null)
+    /// <param name="before">What the player had before.</param>
+    /// <param name="deal">The deal that was made, or null for the payment of an event.</param>
+    private void Judge(string name, Belongings before, List<SavedDay> states, Deal? deal)
     {
-        var isPayment = before is null;
+        var isPayment = deal is null;
         var next = states.ConvertAll(LookAtHome);
-        before ??= next[0];
+        // What was earned and not paid yet comes with the next start, so the first state may have all of a payment.
+        var first = isPayment ? next[0] : before;
         var gain = ChangeTo(next[^1]);
-        if (gain.Count == 0)
+        if (isPayment ? next[^1].AmountOf(Belongings.Prizes) <= before.AmountOf(Belongings.Prizes) : gain.Count == 0)
             throw new Finding($"The {name} has neither taken nor given anything");
         Console.WriteLine($"{name} on {states[^1].Now:MM-dd} in {states.Count} states: {DealTrial.Describe(gain)}");
         foreach (var (i, state) in next.Index())
@@ -188,11 +190,10 @@ public sealed class Cut(int seed, Diary diary)
         _states += states.Count;
         PlayOn(states[_chance.Next(states.Count)]);
 
-        Dictionary<string, long> ChangeTo(Belongings state) => DealTrial.Change(before, state, deal).Where(line => !_leftovers.Any(line.Key.StartsWith)).ToDictionary();
+        Dictionary<string, long> ChangeTo(Belongings state) => DealTrial.Change(first, state, deal).Where(line => !_leftovers.Any(line.Key.StartsWith)).ToDictionary();
     }
 
-    /// <summary>Whether the payment is whole, though the order or the merge that earned it may end a moment later. What was earned and not paid yet
-    /// comes with the next start, so then all states have it.</summary>
+    /// <summary>Whether the payment is whole, though the order or the merge that earned it may end a moment later.</summary>
     private static bool HasPayment(Dictionary<string, long> change, Dictionary<string, long> gain)
     {
         var (now, all) = (OfPayment(change), OfPayment(gain));
@@ -226,10 +227,10 @@ public sealed class Cut(int seed, Diary diary)
         using var handset = LaunchAfter(start);
         WatchBubbles();
         handset.Play(SensiblePlayer.LookAround);
-        var (before, isPaid, isSaved, states) = (known.Prizes(), false, false, new List<SavedDay>());
+        var (before, prizes, isPaid, isSaved, states) = (Belongings.Read(isActing: false), known.Prizes(), false, false, new List<SavedDay>());
         handset.FrameEnded = () =>
         {
-            isPaid |= known.Prizes() > before;
+            isPaid |= known.Prizes() > prizes;
             if (!isPaid && states.Count > 0)
                 states.RemoveRange(0, states.Count - 1);
             Keep(states, handset.Files);
@@ -245,7 +246,7 @@ public sealed class Cut(int seed, Diary diary)
         });
         handset.Close();
         if (isSaved)
-            Judge(known.Payment, before: null, states);
+            Judge(known.Payment, before, states, deal: null);
         return isSaved;
 
         bool IsSaved() => isPaid && !Data.BaseDataManager.RestrictSave;
