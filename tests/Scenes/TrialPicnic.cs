@@ -31,9 +31,6 @@ public static class TrialPicnic
     /// <param name="takesAll">Whether the player has seen the invitation, and claims at once what levels and the end of the event pay.</param>
     public static void Start(string id = Id, string settings = "{}", Task? arrival = null, bool takesAll = true)
     {
-        // The next run begins only when the player has left the board of the last one.
-        if (!GameService.CurrentGameContainer.IsMain)
-            GameService.SetCurrentGameContainer(GameService.MainContainerId);
         AdditionalGridEventDataManager.End();
         AdditionalGridEventDataManager.InstanceResetAndSave();
         BegunRunsDataManager.InstanceResetAndSave();

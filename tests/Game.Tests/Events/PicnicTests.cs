@@ -123,21 +123,15 @@ public class PicnicTests : GameTest
     }
 
     [Test]
-    public void TheNextPicnicWaitsUntilThePlayerHasLeftTheBoardOfTheLast()
+    public void TheNextPicnicWaitsUntilThePlayerHasSeenHowTheLastOneEnded()
     {
         TrialFeatures.Unlock(FeatureNames.Calendar);
         TrialPicnic.Start();
         TrialPicnic.ReachLevel(4);
-        var board = AdditionalGridEventDataManager.GameContainer;
-        GameService.SetCurrentGameContainer(TrialPicnic.Id);
         // The computer has been asleep for weeks.
         Clock.SetUtcNow(new(2026, 3, 13, 12, 0, 0));
         Run.Step(150);
-        Assert.That((IsEventRunning, CurrentLevel, AdditionalGridEventDataManager.GameContainer), Is.EqualTo((false, 4, board)));
-        GameService.SetCurrentGameContainer(GameService.MainContainerId);
-        SetUpNext();
-        Run.Step(3);
-        Assert.That((IsEventRunning, CurrentLevel), Is.EqualTo((false, 4)), "the player has yet to see how it ended");
+        Assert.That((IsEventRunning, CurrentLevel), Is.EqualTo((false, 4)));
         OnFinishScreenSeen();
         SetUpNext();
         Run.Step(3);

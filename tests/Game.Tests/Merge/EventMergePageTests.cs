@@ -50,6 +50,23 @@ public sealed class EventMergePageTests : HomeTest
     });
 
     [Test]
+    public void TheNextPicnicWaitsUntilThePageOfTheLastOnesBoardHasGone() => AtHome(async () =>
+    {
+        TrialFeatures.Unlock(FeatureNames.Calendar);
+        TrialPicnic.Start();
+        var board = AdditionalGridEventDataManager.GameContainer;
+        TransitionManager.OpenPage<EventMergePage>();
+        await Wait.Until(BasePage.IsRegistered<EventMergePage>, Game.Running);
+        // The computer falls asleep while the page opens, and awakes weeks later.
+        Clock.SetUtcNow(new(2026, 3, 13, 12, 0, 0));
+        await Reach<EventMergePage>();
+        Assert.That((AdditionalGridEventDataManager.IsEventRunning, AdditionalGridEventDataManager.GameContainer), Is.EqualTo((false, board)));
+        await Reach<MainPage>();
+        await Pass(1);
+        Assert.That(AdditionalGridEventDataManager.IsEventRunning);
+    });
+
+    [Test]
     public void AtTheLastLevelThePlayerPlaysOnAndTheBeachOpensWithoutItsEntry() => AtHome(async () =>
     {
         TrialPicnic.Start(arrival: new TaskCompletionSource().Task);

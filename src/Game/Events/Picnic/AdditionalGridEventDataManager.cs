@@ -166,9 +166,9 @@ public sealed partial class AdditionalGridEventDataManager : SingletonCloudSavab
             : new(Record.EventId, LocalTime.FromUnixSeconds(Record.StartTimestamp), LocalTime.FromUnixSeconds(Record.FinishTimestamp), Record.StartedByCalendar);
 
         /// <summary>
-        /// Whether the event's next run has to wait, because the player is still on the board of the last run or has not seen its result.
+        /// Whether the event's next run has to wait, because the page with the last run's board still exists or the player has not seen the result.
         /// </summary>
-        protected override bool IsResultDue => !GameService.CurrentGameContainer.IsMain || IsFinishScreenDue;
+        protected override bool IsResultDue => BasePage.IsRegistered<EventMergePage>() || IsFinishScreenDue;
 
         /// <summary>Ends the event's run because the player has completed the last level.</summary>
         public void Complete()

@@ -47,10 +47,11 @@ public sealed class EventMergePage : MergePage
         AdditionalGridEventDataManager.EventFinished -= OnEventFinished;
     }
 
-    protected override void OnCloseComplete()
+    protected override void OnDestroy()
     {
-        base.OnCloseComplete();
-        AdditionalGridEventDataManager.SetUpNext();
+        base.OnDestroy();
+        if (Game.IsRunning)
+            AdditionalGridEventDataManager.SetUpNext();
     }
 
     // A player who has reached the last level may play on after the event's time is over.
