@@ -1,6 +1,5 @@
 using Lumora.Data;
 using Lumora.Events;
-using Lumora.Merge;
 
 namespace Lumora.Scenes;
 
