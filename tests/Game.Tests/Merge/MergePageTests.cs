@@ -35,6 +35,17 @@ public class MergePageTests : PlayedGameTest
     });
 
     [Test]
+    public void TheEnergysCounterShowsAtFirstWhatHasComeBackDuringASleep() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        GameService.MainGameContainer.MergeDataManager.EnergyController.Set(20);
+        Player.SetDate(Clock.UtcNow.AddMinutes(9));
+        await Wait.Seconds(2, Game.Running);
+        await MainTopBar.EnergyBar.DoShow();
+        Assert.That(MainTopBar.EnergyBar.Value, Is.EqualTo(25));
+    });
+
+    [Test]
     public void ThePageIsThereBeforeTheManagersStart([Values] bool isMergeless) => Run.Play(async () =>
     {
         if (isMergeless)

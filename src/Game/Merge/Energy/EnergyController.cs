@@ -187,6 +187,7 @@ public sealed class EnergyController
         var before = Amount;
         SetEnergy(newAmount, newAmount < MaxEnergy ? recoverTime : DateTime.MaxValue);
         EnergyRecovered.Raise(new(newAmount - before, before, newAmount, EnergyCurrency, placement));
+        MainTopBar.CatchUp(EnergyCurrency);
     }
 
     private void RunTimer()
@@ -215,7 +216,6 @@ public sealed class EnergyController
         // A countdown without length ticks while it is being started, and would end a second time.
         _timer.Break();
         OnEnergyRecovered(Amount + 1, Now + _recoverTime, GamePlacement.EnergyController_Timer);
-        MainTopBar.CatchUp(EnergyCurrency);
         RunTimer();
     }
 
