@@ -54,7 +54,8 @@ public sealed class ShopScreen : KnownScreen<ShopPopup>
             yield return "two tabs of the shop are open";
         if (shop.GetCategory<TokensShopCategoryView>()?.Items.ToList() is not { } cards)
             yield break;
-        if (cards.Exists(static card => !ShopDataManager.GetTokensSlotsDatas(Board.Id).Contains(card.Data)))
+        // The record is read as it is, because the manager renews an old sale when it is asked for it.
+        if (cards.Exists(static card => !ShopDataManager.TokensCategorySaveData[Board.Id].SlotDatas.Contains(card.Data)))
             yield return "the cards differ from the sale";
         if (cards.Find(static card => card.Scale.X != 1) is { } small)
             yield return $"the card of {small.Type}:{small.Level} has the size {small.Scale.X}";
