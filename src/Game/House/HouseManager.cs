@@ -1,5 +1,6 @@
 using Lumora.Heroine;
 using Lumora.Online;
+using Lumora.Tutorials;
 
 namespace Lumora.House;
 
@@ -263,6 +264,9 @@ public static class HouseManager
 
     private static async Task OnSwipe(Room room, int part)
     {
+        // A swipe may end after a lesson has begun to point at something in the room.
+        if (TutorialHighLight.IsTutorialCameraEnabled)
+            return;
         var changesRoom = room != CurrentRoom;
         if ((changesRoom && !IsRoomScrollAllowed) || ((changesRoom || part != CurrentStickIndex) && !IsRoomPartScrollAllowed))
             return;

@@ -85,6 +85,16 @@ public class HouseTests : PlayedGameTest
     });
 
     [Test]
+    public void ASwipeLeadsNowhereOnceALessonLetsOnlyWhatIsLitBeTouched() => Run.Play(async () =>
+    {
+        var swipe = Swipe(Right);
+        await Pass(0.05);
+        Tutorials.TutorialHighLight.SetTutorialCameraLayer();
+        await swipe;
+        Assert.That(Shown, Is.EqualTo((Room.Hall, 0)));
+    });
+
+    [Test]
     public void ARoomThatSheWorkedOnAndLeftIsGoneFromTheMemory()
     {
         var hall = WorkInTheHall();
