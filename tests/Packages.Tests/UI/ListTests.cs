@@ -207,6 +207,17 @@ public class ListTests : UiTest
     }
 
     [Test]
+    public void InAWindowThatHasBecomeMuchLowerTheElementsComeBackIntoView()
+    {
+        var column = List<VerticalListView>(cards: 0);
+        column.BoxCollider!.Size = new(10, 50);
+        column.Add<Card>();
+        column.BoxCollider.Size = new(10);
+        Run.Step(120);
+        Assert.That(column.Items[0].Position.Y, Is.EqualTo(3).Within(0.01));
+    }
+
+    [Test]
     public void AFlickOfTwoSlowFramesIsNotLost()
     {
         var column = List<VerticalListView>(cards: 50);

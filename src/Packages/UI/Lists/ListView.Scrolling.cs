@@ -92,7 +92,7 @@ public abstract partial class ListView
 
     /// <summary>How far the finger has moved since the last frame, along the list.</summary>
     private float LatestWay => Along(new(TouchPosition - EndTouchPosition, 0));
-    private float StartPosition => MathF.Min(HalfLength, StartIndent - HalfLength - FirstEdge);
+    private float StartPosition => StartIndent - HalfLength - FirstEdge;
     private float EndPosition => MathF.Min(StartPosition, HalfLength - EndIndent - LastEdge);
     private (float Start, float End) Range => IsVertical ? (-ContainerMinPosition, -ContainerMaxPosition) : (ContainerMaxPosition, ContainerMinPosition);
 
