@@ -58,6 +58,7 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
         var (purchases, owed) = (PurchaseDataManager.Instance.RelativeFilePath, PurchaseDataManager.Instance.Data.DeferredProducts.Values.SelectMany(static goods => goods).ToList());
         var waiting = gifts.Rewards.Select(static gift => (gift.TokenType, gift.TokenLevel, Amount: 1)).Concat(owed.SelectMany(static goods => goods.Slots).Select(static slot => (slot.TokenType, TokenLevel: slot.Level, slot.Amount)));
         var looks = SkinStorage.SkinStorages.SelectMany(static storage => storage.Items).Where(static look => SkinManager.IsSkinPurchased(look.Category, look.Skin)).ToList();
+        var offered = PurchaseConfig.Products.OfType<OfferProduct>().SelectMany(static offer => offer.SkinSlots).Select(static slot => SkinManager.GetId(slot.Category, slot.Id)).ToHashSet();
         string[] wardrobe = [.. Enum.GetValues<SkinCategory>().Select(static category => SkinDataManager.GetSkinsDataManager(category).RelativeFilePath)];
         return new(Clock.UtcNow, isActing,
         [
@@ -77,8 +78,8 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             .. NarrativeDataManager.Instance.Data.StoryData.SelectMany(static story => story.PurchasedSlices,
                 static (story, slice) => new Item($"part {slice + 1} of {story.Id}", 1, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true)),
             new("likes", PlayerDataManager.Likes, [PlayerDataManager.Instance.RelativeFilePath], IsLasting: true),
-            // A story may give a free look without its likes. Older saves have the item by this name.
-            new("likes beside those of her looks", PlayerDataManager.Likes - looks.Where(static look => !look.ShopConfig.IsFree).Sum(static look => look.LikesReward), [PlayerDataManager.Instance.RelativeFilePath, .. wardrobe], IsLasting: true),
+            // Offers give their looks without likes, and a story may give a free one so. Older saves have the item by this name.
+            new("likes beside those of her looks", PlayerDataManager.Likes - looks.Where(look => !look.ShopConfig.IsFree && !offered.Contains(look.Skin)).Sum(static look => look.LikesReward), [PlayerDataManager.Instance.RelativeFilePath, .. wardrobe], IsLasting: true),
             new(Looks, looks.Count, wardrobe, IsLasting: true),
             new(Lessons, TutorialDataManager.Instance.Data.CompletedTutorialSteps.Count, [TutorialDataManager.Instance.RelativeFilePath], IsLasting: true),
             new(StoryParts, NarrativeDataManager.CompletedStoryCount, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true),

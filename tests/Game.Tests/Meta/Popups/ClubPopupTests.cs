@@ -46,9 +46,26 @@ public sealed class ClubPopupTests : PopupTest
         await Tap(first.FreeRewardSlot.CollectButton);
         await Tap(second.FreeRewardSlot.CollectButton);
         await Wait.Until(() => Gems > gems, Game.Running);
+        await Rest(0.3);
         Assert.That((picture.Opacity, Gems - gems), Is.EqualTo((0f, FreeGems(0))), "it makes way for what flies up");
         await Rest(4);
         Assert.That((picture.Opacity, Taken(club)), Is.EqualTo((1f, "-F--")));
+    });
+
+    [Test]
+    public void ARewardTakenWhileTheClubClosesReachesItsCounter() => Run.Play(async () =>
+    {
+        await Begin(points: 60);
+        var (club, gems) = (await Open<BattlePassPopup>(), Gems);
+        await Rest();
+        club.BackPressed();
+        await Rest(0.1);
+        await Tap(club.FreeRewardSlot!.CollectButton);
+        await Gone();
+        await Rest(4);
+        Assert.That((Gems - gems, MainTopBar.GemsBar.Value), Is.EqualTo((FreeGems(0), Gems)));
+        await Open<BattlePassPopup>();
+        Assert.That(club.Object.Find("Sheet/Fit/Head/Picture")!.Transform.Opacity, Is.EqualTo(1), "the picture is back");
     });
 
     [Test]

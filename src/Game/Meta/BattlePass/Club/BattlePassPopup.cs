@@ -120,6 +120,8 @@ public sealed partial class BattlePassPopup : Popup
         _activateButton.Transform.SetLocalScaleXY(1);
         if (!hasTicket)
             _activateButton.StartPunch(PunchDelay);
+        // The season may have ended while a reward flew to its counter.
+        _topBarAnimation.Show();
 
         _reachedLevel = BattlePassDataManager.GetReachedLevel();
         _progressBar.ApplyInstantlyForce();
@@ -262,17 +264,12 @@ public sealed partial class BattlePassPopup : Popup
         if (BattlePassDataManager.PassData.IsOnCooldown)
             return;
         slot.UpdateState(isCompleted: true, isCollected: true, isAnimated: true);
-        var rewards = slot.IsPremium ? BattlePassConfig.GetLevelData(level)?.PremiumReward : BattlePassConfig.GetLevelData(level)?.FreeReward;
-        var bars = (rewards?.Rewards ?? []).Select(static reward => MainTopBar.Get(reward.Currency)).OfType<BaseTopBar>().Distinct().ToList();
-        var hidden = bars.FindAll(static bar => !bar.IsShowed);
-        try
-        {
-            await Task.WhenAll([.. hidden.Select(static bar => bar.DoShow(LayerHelper.Popup)), bars.Count > 0 ? _topBarAnimation.DoHide(0) : Task.CompletedTask]);
-            await Task.WhenAll(BattlePassDataManager.OnLevelRewardCollected(level, slot.IsPremium, slot.GetViewsPositions()));
-        }
-        finally
-        {
-            await Task.WhenAll([.. hidden.Select(static bar => bar.DoHide()), _topBarAnimation.DoShow(0)]);
-        }
+        // Paid at once, because the popup may be closing.
+        var flights = BattlePassDataManager.OnLevelRewardCollected(level, slot.IsPremium, slot.GetViewsPositions());
+        if (flights.Count == 0)
+            return;
+        _topBarAnimation.DoHide(0).Forget();
+        await Task.WhenAll(flights);
+        await _topBarAnimation.DoShow(0);
     }
 }
