@@ -144,6 +144,13 @@ public class ButterfliesTests : BoardTest
         TakeLeaderboardReward();
         TakeLeaderboardReward();
         Assert.That((PlayerDataManager.Gems - gems, ShowEndPopup), Is.EqualTo((0, false)));
+
+        // Later runs begin before their popup is shown.
+        MergeCatchEventDataManager.Instance.Data.IsStartScreenSeen = false;
+        Clock.SetUtcNow(Clock.UtcNow.AddDays(-1));
+        OnStartPopupShown();
+        Pass(0.2);
+        Assert.That((IsRunning, ShowStartPopup), Is.EqualTo((false, false)), "the clock was put back into the run, which stays closed");
     }
 
     [TestCase(0)]
