@@ -42,6 +42,18 @@ public sealed class ShopPopupTests : PopupTest
     });
 
     [Test]
+    public void TheSaleFollowsABoardThatOpensUnderTheShop() => Run.Play(async () =>
+    {
+        await Begin();
+        await TrialShop.Open(Tokens);
+        GameService.EventBoardSettings = BoardSettings.Main;
+        GameService.TryCreateGameContainer("Other", resetManagersData: true);
+        GameService.SetCurrentGameContainer("Other");
+        await Settle();
+        Assert.That(Sale.Select(static card => card.Data), Is.SubsetOf(ShopDataManager.GetTokensSlotsDatas("Other")));
+    });
+
+    [Test]
     public void TheBadgeGoesWhenAClockSetBackHasTakenTheGifts() => Run.Play(async () =>
     {
         await Begin();

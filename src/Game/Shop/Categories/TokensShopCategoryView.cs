@@ -34,6 +34,7 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
         _timer.Break();
         ShopDataManager.TokenItemPurchased -= UpdateItems;
         ShopDataManager.TokensCategoryUpdated -= OnSaleChanged;
+        GameService.NewCurrentContainerSet -= OnSaleChanged;
         _isChanging = false;
         // If the shop closes in the middle of a change, the tween would go on to shrink the cards in the pool.
         _scaling?.Kill();
@@ -68,6 +69,9 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
         ShopDataManager.TokenItemPurchased += UpdateItems;
         ShopDataManager.TokensCategoryUpdated -= OnSaleChanged;
         ShopDataManager.TokensCategoryUpdated += OnSaleChanged;
+        // A board whose pictures were still downloading may open under the shop.
+        GameService.NewCurrentContainerSet -= OnSaleChanged;
+        GameService.NewCurrentContainerSet += OnSaleChanged;
     }
 
     private static string TimeLeftText(TimeSpan left) => left.TotalHours > 1 ? Texts.Common.HourMinute((int)left.TotalHours, left.Minutes)
@@ -98,7 +102,7 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
         Sounds.Merge.m_buy_crystal.PlaySound();
     }
 
-    // After a change of the clock the sale may change before the timer has ended.
+    // After a change of the clock or of the board the sale may change before the timer has ended.
     private void OnSaleChanged()
     {
         if (!_isChanging)
