@@ -201,8 +201,8 @@ public sealed class SensiblePlayer(int seed, Diary diary)
     /// <param name="reach">The farthest distance of the thing from the middle of the list, as a share of the list's length.</param>
     public async Task ScrollTo(Component thing, ListView list, float reach = 0.47f)
     {
-        // A box may give its last thing and vanish meanwhile. A lesson or a popup that begins lets nothing scroll.
-        for (var turns = 0; thing.Object.Active && !TutorialHighLight.IsTutorialCameraEnabled && Player.IsWithinReach(list.Object) && Notches() is var notches and not 0; turns++)
+        // A box may give its last thing and vanish meanwhile. A lesson, a popup or the recycler's offer lets nothing scroll.
+        for (var turns = 0; thing.Object.Active && !TutorialHighLight.IsTutorialCameraEnabled && Player.IsWithinReach(list.Object) && Scene.FindFirst<Merge.TokenRecyclerTooltip>() == null && Notches() is var notches and not 0; turns++)
         {
             if (turns == 100)
                 throw new Finding($"{thing.Name} cannot be scrolled into view: it lies at {thing.Transform.Position}");
