@@ -32,9 +32,7 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
     {
         base.OnReleased();
         _timer.Break();
-        ShopDataManager.TokenItemPurchased -= UpdateItems;
-        ShopDataManager.TokensCategoryUpdated -= OnSaleChanged;
-        GameService.NewCurrentContainerSet -= OnSaleChanged;
+        StopFollowing();
         _isChanging = false;
         // If the shop closes in the middle of a change, the tween would go on to shrink the cards in the pool.
         _scaling?.Kill();
@@ -64,14 +62,23 @@ public sealed class TokensShopCategoryView : BaseShopCategoryView
         _timer.StartTimer(LocalTime.Until(sale.RefreshTime));
         _refreshPriceText.ShowPrice(ShopDataManager.GetTokensCategoryRefreshPrice(GameId), Currency.Gems);
         _buttonShine.StartShine(ShineDelay);
-        // The chain box sells from the same slots, and the sale may change under an open shop.
-        ShopDataManager.TokenItemPurchased -= UpdateItems;
+        Follow();
+    }
+
+    // The chain box sells from the same slots, the sale may change under an open shop, and so may the board, if its page was still downloading.
+    private void Follow()
+    {
+        StopFollowing();
         ShopDataManager.TokenItemPurchased += UpdateItems;
-        ShopDataManager.TokensCategoryUpdated -= OnSaleChanged;
         ShopDataManager.TokensCategoryUpdated += OnSaleChanged;
-        // A board whose pictures were still downloading may open under the shop.
-        GameService.NewCurrentContainerSet -= OnSaleChanged;
         GameService.NewCurrentContainerSet += OnSaleChanged;
+    }
+
+    private void StopFollowing()
+    {
+        ShopDataManager.TokenItemPurchased -= UpdateItems;
+        ShopDataManager.TokensCategoryUpdated -= OnSaleChanged;
+        GameService.NewCurrentContainerSet -= OnSaleChanged;
     }
 
     private static string TimeLeftText(TimeSpan left) => left.TotalHours > 1 ? Texts.Common.HourMinute((int)left.TotalHours, left.Minutes)

@@ -120,7 +120,7 @@ public sealed partial class BattlePassPopup : Popup
         _activateButton.Transform.SetLocalScaleXY(1);
         if (!hasTicket)
             _activateButton.StartPunch(PunchDelay);
-        // The season may have ended while a reward flew to its counter.
+        // The popup may have closed while a reward flew to its counter.
         _topBarAnimation.Show();
 
         _reachedLevel = BattlePassDataManager.GetReachedLevel();
