@@ -192,7 +192,8 @@ public sealed class Play(int seed, Diary diary)
             NoteProgress();
             _news.Watch();
             NoteIdling();
-            return Clock.RealTime >= longest.TotalSeconds || (leavesWithoutEnergy && _she.IsOutOfEnergy);
+            // A lesson is played to its end, because what it pays is only saved then.
+            return (Clock.RealTime >= longest.TotalSeconds || (leavesWithoutEnergy && _she.IsOutOfEnergy)) && !BaseDataManager.RestrictSave;
         }));
         // With the stars of an old save the player may watch stories for the whole visit.
         var hasWatched = Clock.RealTime >= longest.TotalSeconds && diary.CountOf(Deeds.Story) > stories;
