@@ -26,6 +26,10 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
     /// <summary>The time until the event's start or, while it runs, until its end. Zero when nothing is counted down.</summary>
     public TimeSpan TimeLeft => Timer is { IsStarted: true } timer ? timer.TimeLeft : TimeSpan.Zero;
     public Timer? Timer { get; private set; }
+    /// <summary>Whether the event's present run does not go on, because it has been played to its end or a wrong date has ended it.</summary>
+    public bool IsRunClosed => !IsRunNew && IsSavedRunClosed;
+
+    private bool IsRunNew => SavedWindow is not { } saved || !Window.IsSameRunAs(saved);
 
     protected abstract string FeatureName { get; }
     protected abstract IEnumerable<T> Definitions { get; }
@@ -151,7 +155,7 @@ public abstract class DatedEvent<T> where T : class, IEventDefinition
             return;
         }
 
-        var isNew = SavedWindow is not { } saved || !Window.IsSameRunAs(saved);
+        var isNew = IsRunNew;
         if (!Window.Holds(Clock.Now))
             CountDown(Window.Start, SetUp);
         else if (isNew ? !MayStart : IsSavedRunClosed)

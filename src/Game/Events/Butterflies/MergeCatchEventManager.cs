@@ -41,14 +41,12 @@ public static partial class MergeCatchEventManager
     /// <summary>
     /// Whether home has to show the popup that invites the player to the event. The player's very first run only begins when this popup is shown.
     /// </summary>
-    public static bool ShowStartPopup => IsUnlocked && Event.HasContent && Event.Window.Holds(Clock.Now) && !ShowEndPopup && !IsRunClosed
+    public static bool ShowStartPopup => IsUnlocked && Event.HasContent && Event.Window.Holds(Clock.Now) && !ShowEndPopup && !Event.IsRunClosed
         && (!MergeCatchEventDataManager.IsStartScreenSeen || !TutorialController.IsStepCompleted(TutorialId.ButterflyEvent));
 
     /// <summary>Whether home has to show the player's place in the last run. Players who have caught no butterfly do not see it.</summary>
     public static bool ShowEndPopup => IsUnlocked && !IsRunning && CollectedButterflies > 0 && !MergeCatchEventDataManager.IsLeaderboardRewardReceived && IsSavedRunOver;
 
-    /// <summary>Whether a wrong date has ended the present run, so that it does not go on.</summary>
-    private static bool IsRunClosed => MergeCatchEventDataManager.IsLeaderboardRewardReceived && MergeCatchEventDataManager.Window is { } saved && Event.Window.IsSameRunAs(saved);
     private static bool IsSavedRunOver => MergeCatchEventDataManager.Window is { } saved && saved.End <= Clock.Now;
 
     public static void Init()
