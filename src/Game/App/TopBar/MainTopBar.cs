@@ -21,6 +21,7 @@ public sealed class MainTopBar : Component
 
     private Dictionary<Type, BaseTopBar> _barTypeDictionary = [];
     private Dictionary<Currency, BaseTopBar> _barCurrencyDictionary = [];
+    private bool _isLevelsPlaceLent;
 
     /// <summary>The top bar, or null while the game loads.</summary>
     public static MainTopBar? Instance { get; private set; }
@@ -115,6 +116,27 @@ public sealed class MainTopBar : Component
         _settingButton.Hide();
         _shopButton.Hide();
         _offersList.Hide();
+    }
+
+    /// <summary>Lets the energy take the level's place if the page does not show it. Popups that pay energy call this when they open.</summary>
+    public async Task LendLevelsPlace()
+    {
+        if (EnergyBar.IsShowed || !LevelBar.IsShowed)
+            return;
+        _isLevelsPlaceLent = true;
+        await LevelBar.DoHide();
+        if (_isLevelsPlaceLent)
+            EnergyBar.DoShow(LayerHelper.Popup).Forget();
+    }
+
+    /// <summary>Gives the level its place back. Those popups call this when they close.</summary>
+    public async Task ReturnLevelsPlace()
+    {
+        if (!_isLevelsPlaceLent)
+            return;
+        _isLevelsPlaceLent = false;
+        await EnergyBar.DoHide();
+        LevelBar.DoShow(LayerHelper.Page).Forget();
     }
 
     /// <summary>Hides the plus on each counter until the next popup has closed. The shop calls it.</summary>

@@ -6,7 +6,6 @@ namespace Lumora.Meta;
 // The sale of the gold ticket, and what the ticket brings.
 public sealed partial class BattlePassDataManager
 {
-    private const float EnergyCountTime = 0.8f;
     private const int EnergyParticles = 7;
 
     /// <summary>Sells a gold ticket for money.</summary>
@@ -46,7 +45,10 @@ public sealed partial class BattlePassDataManager
         }
         Instance.Save();
 
-        ShowEnergy(energyIcon).Forget();
+        if (energyIcon != null)
+            BoughtCurrencyFlight.Play(Currency.Energy, EnergyParticles, energyIcon.Position, LayerHelper.MessageBox, returnsToPage: false).Forget();
+        else
+            MainTopBar.CatchUp(Currency.Energy);
         if (!counts)
             return;
         TicketPurchased.Raise();
@@ -73,23 +75,5 @@ public sealed partial class BattlePassDataManager
     {
         if (goods.BattlePassGoldenTicket)
             OnTicketPurchased(PurchaseManager.GetProductByInternalId<BattlePassTokenProduct>(goods.InternalId) is { HasExtraParent: true });
-    }
-
-    /// <summary>Counts up the energy that came with the ticket, in its counter above the box that sold the ticket. On the main page the counter
-    /// appears only for this.</summary>
-    private static async Task ShowEnergy(Transform? from)
-    {
-        if (MainTopBar.Instance == null)
-            return;
-        var (bar, isHome) = (MainTopBar.EnergyBar, BasePage.IsOpened<MainPage>());
-        if (isHome)
-            bar.DoShow(LayerHelper.MessageBox).Forget();
-        else
-            await bar.ChangeLayer(LayerHelper.MessageBox);
-        if (from != null)
-            await bar.ApplyWithEffects(from.Position, LayerHelper.MessageBox, EnergyParticles);
-        else
-            bar.Apply(EnergyCountTime, 0, undo: false).Forget();
-        await (isHome ? bar.DoHide() : bar.ChangeLayer(LayerHelper.Popup));
     }
 }

@@ -141,6 +141,23 @@ public sealed class ClubPopupTests : PopupTest
     });
 
     [Test]
+    public void AtHomeEnergyTakesThePlaceOfTheLevelUntilTheClubCloses() => Run.Play(async () =>
+    {
+        await Begin(points: 60);
+        var (club, energy) = (await Open<BattlePassPopup>(), MainTopBar.EnergyBar);
+        await Rest();
+        Assert.That(MainTopBar.GetShowedCurrencies(), Has.Member(Currency.Energy).And.No.Member(Currency.Likes));
+        await BuyTicket(club);
+        await Rest(3);
+        Assert.That(MainTopBar.GetShowedCurrencies(), Has.Member(Currency.Energy).And.No.Member(Currency.Likes));
+        Assert.That((energy.NeedUpdate, energy.Object.Layer), Is.EqualTo((false, LayerHelper.Popup)), "the ticket's energy has landed");
+        club.BackPressed();
+        await Gone();
+        await Rest();
+        Assert.That(MainTopBar.GetShowedCurrencies(), Has.Member(Currency.Likes).And.No.Member(Currency.Energy));
+    });
+
+    [Test]
     public void TheStripShowsThePointsThatWereWonInTheClub() => Run.Play(async () =>
     {
         await Begin(points: 60);
@@ -162,10 +179,7 @@ public sealed class ClubPopupTests : PopupTest
         PlayerDataManager.Spend(5, Currency.Gems, GamePlacement.Setup, CurrencyBarUpdateType.None);
         var club = await Open<BattlePassPopup>();
         await Rest();
-        await Tap(club.ActivateButton);
-        await Wait.Until(static () => BaseMessageBox.Top is BattlePassPurchaseMessageBox { ViewState: ViewState.Opened }, Game.Running);
-        await Tap(BaseMessageBox.Get<BattlePassPurchaseMessageBox>()!.BuyTicketButton);
-        await TrialStore.Buy(Player);
+        await BuyTicket(club);
         await Rest(4);
         Assert.That(BaseMessageBox.Top, Is.Null);
         club.BackPressed();
@@ -224,6 +238,14 @@ public sealed class ClubPopupTests : PopupTest
         await Start();
         TrialClub.Start(points);
         Club.UpdateShowTasksFlag(false);
+    }
+
+    private async Task BuyTicket(BattlePassPopup club)
+    {
+        await Tap(club.ActivateButton);
+        await Wait.Until(static () => BaseMessageBox.Top is BattlePassPurchaseMessageBox { ViewState: ViewState.Opened }, Game.Running);
+        await Tap(BaseMessageBox.Get<BattlePassPurchaseMessageBox>()!.BuyTicketButton);
+        await TrialStore.Buy(Player);
     }
 
     private static int FreeGems(int level) => Pays(BattlePassConfig.GetLevelData(level)!.FreeReward);

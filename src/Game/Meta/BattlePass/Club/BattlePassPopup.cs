@@ -113,6 +113,7 @@ public sealed partial class BattlePassPopup : Popup
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);
+        MainTopBar.Instance?.LendLevelsPlace().Forget();
         var hasTicket = BattlePassDataManager.IsTicketPurchased;
         _checkTransform.Object.SetActive(hasTicket);
         _checkTransform.SetLocalScaleXY(1);
@@ -164,7 +165,7 @@ public sealed partial class BattlePassPopup : Popup
         TooltipManager.DoHide();
         _skeletonAnimation.SetAnimation(0, "hide", loop: false);
         _nola.Hide();
-        return base.DoHide();
+        return Task.WhenAll(base.DoHide(), MainTopBar.Instance?.ReturnLevelsPlace() ?? Task.CompletedTask);
     }
 
     protected override void OnCloseComplete()

@@ -15,7 +15,6 @@ public sealed class CollectionsPopup : Popup
     [Stored] private Transform _cover = null!;
 
     private CollectionCategoryButton _currentCategoryButton = null!;
-    private bool _borrowedLevelsPlace;
 
     /// <summary>The button of the half in which rewards wait. The selected half comes before the other one.</summary>
     /// <param name="ignoreCurrent">Whether to return null while the selected half still has rewards.</param>
@@ -39,7 +38,7 @@ public sealed class CollectionsPopup : Popup
         _currentCategoryButton = _categoriesButtons[0];
         foreach (var button in _categoriesButtons)
             button.Init(button == _currentCategoryButton);
-        ShowEnergy();
+        MainTopBar.Instance?.LendLevelsPlace().Forget();
     }
 
     protected override Task DoShow() => Task.WhenAll([base.DoShow(), OpenCover(), .. _categoriesButtons.Select(static button => button.DoShow())]);
@@ -57,7 +56,7 @@ public sealed class CollectionsPopup : Popup
         Merge.TooltipManager.DoHide();
     }
 
-    protected override Task DoHide() => Task.WhenAll(base.DoHide(), HideEnergy());
+    protected override Task DoHide() => Task.WhenAll(base.DoHide(), MainTopBar.Instance?.ReturnLevelsPlace() ?? Task.CompletedTask);
 
     protected override void OnCloseComplete()
     {
@@ -93,24 +92,5 @@ public sealed class CollectionsPopup : Popup
         _cover.LocalScale = Vector3.One;
         await _cover.DOScaleXY(0, 1, CoverTime).After(CoverDelay).With(Eases.InSine).Ended(Alive);
         _cover.Object.SetActive(false);
-    }
-
-    // Finds pay energy, whose counter the main page does not show.
-    private void ShowEnergy()
-    {
-        _borrowedLevelsPlace = MainTopBar.Instance != null && !MainTopBar.EnergyBar.IsShowed && MainTopBar.LevelBar.IsShowed;
-        if (!_borrowedLevelsPlace)
-            return;
-        MainTopBar.LevelBar.DoHide().Forget();
-        MainTopBar.EnergyBar.DoShow(LayerHelper.Popup).Forget();
-    }
-
-    private async Task HideEnergy()
-    {
-        if (!_borrowedLevelsPlace)
-            return;
-        _borrowedLevelsPlace = false;
-        await MainTopBar.EnergyBar.DoHide();
-        MainTopBar.LevelBar.DoShow(LayerHelper.Page).Forget();
     }
 }
