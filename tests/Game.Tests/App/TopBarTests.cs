@@ -53,9 +53,12 @@ public class TopBarTests : CountersTest
     }
 
     [Test]
-    public void ASingleCounterStandsInTheMiddleUntilOthersCome()
+    public void ACounterThatComesAloneStandsInTheMiddleUntilOthersCome()
     {
         var place = Bucks.Transform.LocalPosition.X;
+        Run.Play(() => Bar.DoShow(9, false, false, false, Currency.Bucks));
+        Assert.That(Bucks.Transform.LocalPosition.X, Is.EqualTo(place), "the others have left it alone");
+        Bar.Hide();
         Run.Play(() => Bar.DoShow(9, false, false, false, Currency.Bucks));
         Assert.That(Bucks.Transform.LocalPosition.X + Bucks.Collider!.Offset.X, Is.Zero);
         Run.Play(() => Bar.DoShow(9, false, false, false, Currency.Bucks, Currency.Gems));

@@ -85,12 +85,13 @@ public sealed class MainTopBar : Component
         return DoShow(layer, settings.ShowSettingsButton, showShop, showOffer, settings.Currencies);
     }
 
-    /// <summary>Shows the given counters and buttons and hides all others. A counter that shows alone stands in the middle. If both buttons are
+    /// <summary>Shows the given counters and buttons and hides all others. A counter that comes alone stands in the middle. If both buttons are
     /// wanted, the shop's takes the place as soon as the shop is unlocked.</summary>
     public Task DoShow(int layer, bool showSettings, bool showShop, bool showOffer, params Currency[] currencies)
     {
         var isAlone = currencies.Length == 1 && !showSettings && !showShop && !showOffer;
-        foreach (var bar in _bars.Where(bar => currencies.Contains(bar.Currency)))
+        // One that stays while the others leave would lie on them there.
+        foreach (var bar in _bars.Where(bar => currencies.Contains(bar.Currency) && !(isAlone && bar.IsShowed)))
             bar.TakePlace(isAlone);
         List<Task> moves = [.. _bars.Select(bar => currencies.Contains(bar.Currency) ? bar.DoShow(layer) : bar.DoHide())];
         moves.Add(showSettings ? TakePlace(_settingButton, _shopButton, layer) : _settingButton.DoHide());
