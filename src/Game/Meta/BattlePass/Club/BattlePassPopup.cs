@@ -207,8 +207,9 @@ public sealed partial class BattlePassPopup : Popup
     /// <summary>Shows the rows one after another, beginning at the upper edge of the visible part of the list.</summary>
     private IEnumerable<Task> ShowLevels()
     {
-        var first = Math.Max(0, _reachedLevel - 1);
-        return LevelViews.Select((view, i) => view.Animations.DoShow(RowStep * Math.Clamp(i - first, 0, RowsInSight)));
+        var top = _levelsListView.MaxY - _levelsListView.Container.LocalPosition.Y;
+        var above = LevelViews.Count(view => view.LocalPosition.Y > top);
+        return LevelViews.Select((view, i) => view.Animations.DoShow(RowStep * Math.Clamp(i - above, 0, RowsInSight)));
     }
 
     private static BattlePassLevelProgressData ProgressOf(int level) => BattlePassDataManager.PassData.LevelsProgresses.GetValueOrDefault(level) ?? new();
