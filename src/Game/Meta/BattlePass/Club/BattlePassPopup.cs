@@ -130,7 +130,6 @@ public sealed partial class BattlePassPopup : Popup
         var knowsClub = TutorialController.IsStepCompleted(TutorialId.BattlePass);
         _levelsListView.Show(knowsClub ? Math.Clamp(_reachedLevel - 1, 0, MaxLevel) : _levelsListView.Count - 1, ListView.AnchorPosition.StartListArea);
 
-        _topBarAnimation.Show();
         _fadeGroup.SetAlpha(0);
         _shownTime = default;
         BattlePassDataManager.Timer.Tick += ShowTime;
