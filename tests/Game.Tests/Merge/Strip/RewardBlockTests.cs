@@ -88,6 +88,24 @@ public sealed class RewardBlockTests : StripTest
         Assert.That(Board.Grid.FindAll(TokenType.Pie, 1), Has.Count.EqualTo(1));
     });
 
+    [TestCase(0)]
+    [TestCase(-1)]
+    public void BehindTheLastTokenTheRowClosesUpWhereItStands(float scrolled) => Run.Play(async () =>
+    {
+        for (var level = 1; level < 9; level++)
+            Add($"a{level}");
+        Win("c1");
+        await Open("c8");
+        Strip.Container.SetLocalPositionX(scrolled);
+        var place = Player.PlaceOf(Block!.Object);
+        await Player.Tap(place);
+        await Rest(0.4);
+        await Player.Tap(place);
+        await Rest();
+        Assert.That(Strip.Container.LocalPosition.X, Is.EqualTo(scrolled).Within(0.001));
+        AssertTidyRow();
+    });
+
     [Test]
     public void ARewardThatTheCatalogueHasLostStaysInTheSave() => Run.Play(async () =>
     {
