@@ -79,6 +79,8 @@ public abstract partial class ListView
     /// <summary>The greatest x of the container at rest, or the greatest y in a vertical list.</summary>
     public virtual float ContainerMaxPosition => IsVertical ? -EndPosition : StartPosition;
 
+    /// <summary>Whether a finger is on the list, and was not refused when it came down.</summary>
+    protected bool IsTouched { get; private set; }
     protected abstract bool IsVertical { get; }
     protected bool IsStill => IsKeptStill?.Invoke(this) is true;
     protected abstract float StartIndent { get; }
@@ -106,14 +108,15 @@ public abstract partial class ListView
 
     public void StopScrolling()
     {
-        IsPressed = false;
+        IsPressed = IsTouched = false;
         ForgetMovement();
         Velocity = 0;
     }
 
     public virtual void OnDown(InputPoint point)
     {
-        if (IsStill)
+        IsTouched = !IsStill;
+        if (!IsTouched)
             return;
         IsPressed = true;
         TouchPosition = _pressPosition = this.PlaceOf(point);
@@ -122,17 +125,17 @@ public abstract partial class ListView
 
     public virtual void OnHold(InputPoint point)
     {
-        if (IsPressed)
+        if (IsPressed && IsTouched)
             TouchPosition = this.PlaceOf(point);
     }
 
     /// <summary>Lets the list go the rest of the finger's way and coast on.</summary>
     public virtual void OnRelease(InputPoint point)
     {
-        if (!IsPressed)
+        if (!IsPressed || !IsTouched)
             return;
         OnHold(point);
-        IsPressed = false;
+        IsPressed = IsTouched = false;
         // The direction comes from the whole recent way, because the last step alone may be zero.
         DeltaTouchPosition = At(Vector3.Zero, _recentWay + LatestWay);
     }

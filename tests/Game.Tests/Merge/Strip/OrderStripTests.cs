@@ -1,6 +1,7 @@
 using Lumora.Merge;
 using Lumora.Scenes;
 using Lumora.Story;
+using Lumora.Tutorials;
 using static Lumora.Trials.TrialOrders;
 
 namespace Lumora.Tests;
@@ -115,6 +116,20 @@ public sealed class OrderStripTests : StripTest
         var from = Player.PlaceOf(Card("a3").Cells[0].Object);
         await Player.Drag(0.3, from, from - new Vector2(300, 0));
         Assert.That(Strip.Container.LocalPosition.X, isEnabled ? Is.LessThan(-2) : Is.EqualTo(0).Within(0.001));
+    });
+
+    [Test]
+    public void WhatALessonHasLitAnswersATapDuringASort() => Run.Play(async () =>
+    {
+        for (var level = 1; level < 9; level++)
+            Add($"a{level}");
+        await Open("c1");
+        TrialLessons.Begin(TutorialId.MergeDailyTask);
+        TutorialHighLight.Highlight(Card("a1"));
+        Strip.Sort(withAnimation: true).Forget();
+        await Player.Hold(Player.PlaceOf(Card("a1").Cells[0].Object), 0.2);
+        await Rest(1);
+        Assert.That((BaseMessageBox.Top is TokenInfoMessageBox, Strip.Container.LocalPosition.X), Is.EqualTo((true, 0)));
     });
 
     [Test]

@@ -17,7 +17,6 @@ public sealed class TaskList : AnimatedHorizontalListView
     private readonly HashSet<ListElement> _leaving = [];
     private Tween? _movingTween, _closingTween, _scrollTween, _shiftTween;
     private int _moveNumber, _runningUpdates;
-    private bool _isTouched;
 
     /// <summary>
     /// Raised when the strip's entries have reached their new places. A move that was interrupted by a newer one does not raise it.
@@ -169,7 +168,7 @@ public sealed class TaskList : AnimatedHorizontalListView
 
         var isFinished = await move.Ended(Game.Running);
         if (_movingTween == move)
-            IsPressed = _isTouched;
+            IsPressed = IsTouched;
         if (isFinished && withAnimation && swapped && number == _moveNumber && TaskListElements is [{ IsCompleted: true } first, ..])
             ScrollTo(first).Forget();
     }
@@ -200,24 +199,6 @@ public sealed class TaskList : AnimatedHorizontalListView
     /// <summary>Returns the card of a random order that this firework can help with, or null.</summary>
     public TaskListElement? GetValidElement(TokenType tokenType) =>
         TaskListElements.FindAll(card => !card.IsCompleted && card.GetCellForFirework(tokenType) != null).Random();
-
-    public override void OnDown(InputPoint point)
-    {
-        _isTouched = !IsStill;
-        base.OnDown(point);
-    }
-
-    public override void OnRelease(InputPoint point)
-    {
-        _isTouched = false;
-        base.OnRelease(point);
-    }
-
-    public override void OnCancel()
-    {
-        _isTouched = false;
-        base.OnCancel();
-    }
 
     public override void Clear()
     {
