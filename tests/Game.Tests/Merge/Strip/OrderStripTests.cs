@@ -107,7 +107,7 @@ public sealed class OrderStripTests : StripTest
 
     [TestCase(true)]
     [TestCase(false)]
-    public void AFingerOnACardScrollsTheStripUnlessALessonForbidsIt(bool isEnabled) => Run.Play(async () =>
+    public void FingerAndWheelScrollTheStripUnlessALessonForbidsIt(bool isEnabled) => Run.Play(async () =>
     {
         for (var level = 1; level < 9; level++)
             Add($"a{level}");
@@ -116,6 +116,10 @@ public sealed class OrderStripTests : StripTest
         var from = Player.PlaceOf(Card("a3").Cells[0].Object);
         await Player.Drag(0.3, from, from - new Vector2(300, 0));
         Assert.That(Strip.Container.LocalPosition.X, isEnabled ? Is.LessThan(-2) : Is.EqualTo(0).Within(0.001));
+        await Rest();
+        var place = Strip.Container.LocalPosition.X;
+        await Player.Scroll(from, -1);
+        Assert.That(Strip.Container.LocalPosition.X, isEnabled ? Is.LessThan(place - 0.5f) : Is.EqualTo(0).Within(0.001));
     });
 
     [Test]

@@ -200,6 +200,12 @@ public sealed class TaskList : AnimatedHorizontalListView
     public TaskListElement? GetValidElement(TokenType tokenType) =>
         TaskListElements.FindAll(card => !card.IsCompleted && card.GetCellForFirework(tokenType) != null).Random();
 
+    public override void OnScroll(Vector2 scrollDelta)
+    {
+        if (ScrollEnabled)
+            base.OnScroll(scrollDelta);
+    }
+
     public override void Clear()
     {
         ListElement[] entries = [.. Items];
