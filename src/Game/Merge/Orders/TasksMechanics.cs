@@ -204,7 +204,7 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
         if (TaskList.UpdateElementsInProgress)
             _isScrollDue = true;
         else
-            TaskList.ScrollTo(card).Forget();
+            TaskList.ShowNews(card);
     }
 
     private void OnMoveFinished()
@@ -212,7 +212,7 @@ public sealed partial class TasksMechanics : BaseMergeMechanic
         var (scrolls, updates) = (_isScrollDue, _isUpdateDue);
         _isScrollDue = _isUpdateDue = false;
         if (scrolls && TaskList.TaskListElements is [var first, ..])
-            TaskList.ScrollTo(first).Forget();
+            TaskList.ShowNews(first);
         if (updates)
             RequestUpdate();
     }

@@ -91,7 +91,7 @@ public sealed class DailyChallengeEntry : ColumnEntry<DailyChallengeTaskSlot>
         if (View is not { } slot)
             return;
         slot.OnChallengeCollected();
-        Orders.TaskList.ScrollTo(Orders.VerticalLayoutTaskListElement!).Forget();
+        Orders.TaskList.ShowNews(Orders.VerticalLayoutTaskListElement!);
     }
 
     private void OnCompleteButtonClicked()

@@ -123,6 +123,19 @@ public sealed class OrderStripTests : StripTest
     });
 
     [Test]
+    public void WhatALessonShowsStaysInViewWhenAnOrderBecomesReady() => Run.Play(async () =>
+    {
+        foreach (var targets in (string[])["a5", "a6", "a7", "a8", "p7", "p8", "c2"])
+            Add(targets);
+        await Open("c1 c1");
+        await Player.DragCell((0, 0), (1, 0));
+        TrialLessons.Begin(TutorialId.MergeDailyTask);
+        await Strip.ScrollTo(Card("p8"));
+        await Rest();
+        Assert.That((Shown.First(), Strip.IsInView(Card("p8"))), Is.EqualTo(("c2", true)));
+    });
+
+    [Test]
     public void WhatALessonHasLitAnswersATapDuringASort() => Run.Play(async () =>
     {
         for (var level = 1; level < 9; level++)

@@ -170,11 +170,18 @@ public sealed class TaskList : AnimatedHorizontalListView
         if (_movingTween == move)
             IsPressed = IsTouched;
         if (isFinished && withAnimation && swapped && number == _moveNumber && TaskListElements is [{ IsCompleted: true } first, ..])
-            ScrollTo(first).Forget();
+            ShowNews(first);
     }
 
     /// <summary>Whether the middle of the entry can be seen, and is neither behind the post at the strip's left end nor beyond the screen.</summary>
     public bool IsInView(ListElement element) => Transform.ToLocal(element.Transform.Position).X is var x && x > MinX && x < MaxX - RestingX;
+
+    /// <summary>Scrolls to an entry at which something has become ready, unless a lesson holds the strip still.</summary>
+    public void ShowNews(ListElement element)
+    {
+        if (!IsStill)
+            ScrollTo(element).Forget();
+    }
 
     /// <summary>
     /// Scrolls the strip until the entry is in the middle, or as near as possible. A sort under way does not scroll elsewhere afterwards.
