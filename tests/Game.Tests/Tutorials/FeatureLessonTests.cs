@@ -1,5 +1,7 @@
 using Lumora.Data;
+using Lumora.House;
 using Lumora.Merge;
+using Lumora.Meta;
 using Lumora.MiniGames;
 using Lumora.Tutorials;
 using static Lumora.Tutorials.TutorialId;
@@ -117,6 +119,23 @@ public class FeatureLessonTests : PlayedGameTest
         await Follow(static () => !TutorialController.IsRunning);
         Assert.That((TutorialController.IsStepCompleted(Decor), BasePage.TopPage is MainPage), Is.EqualTo((true, true)));
     }, limit: 200);
+
+    [Test]
+    public void WhoGoesForBucksInsteadOfChoosingASofaFinishesTheLessonOnTheBoard()
+    {
+        TrialLessons.Unlearn(Navigation, Decor);
+        ConstantsConfig.Instance.FromJson("""{ "_initialBucksAmount": 30 }""");
+        Run.Play(async () =>
+        {
+            await Reach<MainPage>();
+            await Follow(static () => BasePage.TopPage is RoomPage { PreviewedTask: not null } && !Blocker.IsAnyShown);
+            await Player.Tap(Player.PlaceOf(MainTopBar.BucksBar.Object));
+            await Wait.Until(static () => BasePopup.Top is FlowPopup { ViewState: ViewState.Opened }, Game.Running);
+            await Player.Tap(Player.PlaceOf(BasePopup.Get<FlowPopup>()!.ButtonPlay.Object));
+            await Reach<MergePage>();
+            await Follow(static () => !TutorialController.IsRunning);
+        }, limit: 200);
+    }
 
     private async Task Begin(TutorialId lesson, params string[] board)
     {

@@ -241,8 +241,8 @@ public sealed partial class DecorTutorialRunner
         public override void Prepare()
         {
             OnStarted();
-            // A cheaper option was enough, so the popup does not come.
-            if (CurrentView?.GetRoomTask(taskId) is { IsCompleted: true })
+            // The popup does not come if a cheaper option was enough, and it has been and gone if the player is on the board already.
+            if (!BasePage.IsOpened<RoomPage>() || CurrentView?.GetRoomTask(taskId) is { IsCompleted: true })
             {
                 Report(TutorialStepName.FTUE_decor_dera_msg_bucks_click);
                 Report(TutorialStepName.FTUE_decor_flow_go_click);
