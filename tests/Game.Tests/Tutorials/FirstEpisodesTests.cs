@@ -1,4 +1,6 @@
 using Lumora.Data;
+using Lumora.Heroine;
+using Lumora.House;
 using Lumora.Merge;
 using Lumora.Scenes;
 using Lumora.Story;
@@ -76,6 +78,22 @@ public class BrokenOffEpisodeTests : PlayedGameTest
             await Follow(static () => BasePage.IsOpened<ChatPage>());
         }, limit: 100);
     }
+
+    [Test]
+    public void ASecondTapWhileTheHouseLoadsTakesNoPageFromTheLesson() => Run.Play(async () =>
+    {
+        await Wait.Until(static () => GameService.MainGameContainer?.GameController != null, Game.Running);
+        // Without an invitation the way to the phone leads home.
+        Json.Overwrite(GameService.MainGameContainer.GameController!.MergeSettings, """{ "_isChatNotificationEnabled": false }""");
+        await Follow(static () => Scene.FindAll<TutorialHandView>().Exists(static hand => hand.PointTarget?.Object.Name == "HomeButton"));
+        SkinDataManager.UseSkin(SkinCategory.Hair, "Head/Hairstyles/Ponytail", source: null);
+        NotedSource.Install(SourceTrouble.Slow);
+        var home = Player.PlaceOf(Player.Find("HomeButton")!);
+        await Player.Tap(home);
+        await Wait.Seconds(0.3, Game.Running);
+        await Player.Tap(home);
+        await Follow(static () => BasePage.IsOpened<ChatPage>());
+    }, limit: 100);
 
     [Test]
     public void AnEpisodeThatBreaksOffEndsItsLesson() => Run.Play(async () =>

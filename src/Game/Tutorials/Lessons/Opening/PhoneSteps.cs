@@ -18,7 +18,9 @@ public class OpenMainPageStep(TutorialId tutorialId, TutorialRunner.AnalyticsHel
 
     private async Task Open(ViewParam? asked)
     {
-        await HouseManager.Load().WaitAsync(WhileRunning);
+        // A second tap on the way home would open the page without this step.
+        using (new BlockerScope(LayerHelper.Popup, true))
+            await HouseManager.Load().WaitAsync(WhileRunning);
         OnStarted();
         TutorialHighLight.SetTutorialCameraLayer();
         OfferManager.DisabledPopupOffersOnMainPage = true;
