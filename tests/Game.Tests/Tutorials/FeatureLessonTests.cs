@@ -69,6 +69,29 @@ public class FeatureLessonTests : PlayedGameTest
     }, limit: 100);
 
     [Test]
+    public void EnergyThatRunsOutWithinAFreeLessonLeavesTheBoardAndTheNextRefillInReach([Values] bool isRefilled) => Run.Play(async () =>
+    {
+        await Begin(MergeEnergy, "M4");
+        TrialLessons.Begin(MergeToDo);
+        TutorialHighLight.ResetCameraLayer();
+        await RunOut();
+        Assert.That(TutorialController.CurrentTutorialId, Is.EqualTo(MergeEnergy));
+        await Player.Tap(isRefilled ? Player.PlaceOf(BasePopup.Get<MoreEnergyPopup>()!.FullButton.Object) : Player.PlaceOf(Player.Find("Close")!));
+        await Wait.Until(static () => BasePopup.IsStackEmpty, Game.Running);
+        await RunOut();
+        Assert.That((TutorialController.CurrentTutorialId, BasePopup.Get<MoreEnergyPopup>()!.FullButton.Object.Layer), Is.EqualTo((MergeToDo, LayerHelper.Popup)));
+
+        async Task RunOut()
+        {
+            Energy.Set(0);
+            await Player.TapCell(0, 0);
+            await Player.TapCell(0, 0);
+            await Wait.Until(static () => BasePopup.Top is MoreEnergyPopup { ViewState: ViewState.Opened }, Game.Running);
+            await Wait.Seconds(1, Game.Running);
+        }
+    }, limit: 100);
+
+    [Test]
     public void ATrendForWhichThePlayerDoesNotWantToWaitEndsTheLessonAtHome() => Run.Play(async () =>
     {
         NotedSource.Install(SourceTrouble.Offline);

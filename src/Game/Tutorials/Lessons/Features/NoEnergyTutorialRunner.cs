@@ -42,6 +42,9 @@ public sealed class NoEnergyTutorialRunner : TutorialRunner
         {
             BasePopup.CloseStart -= OnPopupClosing;
             TutorialHand.DoHide().Forget();
+            // The button is still lit if the popup was closed by its cross.
+            if (popup is MoreEnergyPopup { FullButton: var button } && TutorialHighLight.IsHighlighted(button.Object))
+                TutorialHighLight.Unhighlight(button);
             OnCompleted();
             Analytics.Step(TutorialStepName.Merge_noenergy_completed);
         }
@@ -53,6 +56,9 @@ public sealed class NoEnergyTutorialRunner : TutorialRunner
     private static TutorialCustomData _customData = null!;
 
     [Stored] private int _freeEnergyRefillsAmount = 1;
+
+    /// <summary>Whether touches reached everything when the lesson began, also if that was within another lesson.</summary>
+    private bool _wasFree;
 
     public override TutorialId Id => TutorialId.MergeEnergy;
     public override TutorialQueue Queue { get; } = [];
@@ -82,6 +88,8 @@ public sealed class NoEnergyTutorialRunner : TutorialRunner
     public override void OnCompleted()
     {
         RefillsCount++;
+        if (_wasFree)
+            TutorialHighLight.ResetCameraLayer();
         base.OnCompleted();
     }
 
@@ -94,6 +102,7 @@ public sealed class NoEnergyTutorialRunner : TutorialRunner
         if (RefillsCount >= _freeEnergyRefillsAmount - 1)
             End();
         Analytics.Step(TutorialStepName.Merge_noenergy_triggered);
+        _wasFree = !TutorialHighLight.IsTutorialCameraEnabled;
         Start();
     }
 
