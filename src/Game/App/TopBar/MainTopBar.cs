@@ -119,7 +119,7 @@ public sealed class MainTopBar : Component
         _offersList.Hide();
     }
 
-    /// <summary>Lets the energy take the level's place if the page does not show it. Popups that pay energy call this when they open.</summary>
+    /// <summary>Lets the energy take the level's place if the page does not show it. Popups that pay energy call this.</summary>
     public async Task LendLevelsPlace()
     {
         if (EnergyBar.IsShowed || !LevelBar.IsShowed)
@@ -127,7 +127,7 @@ public sealed class MainTopBar : Component
         _isLevelsPlaceLent = true;
         await LevelBar.DoHide();
         if (_isLevelsPlaceLent)
-            EnergyBar.DoShow(LayerHelper.Popup).Forget();
+            await EnergyBar.DoShow(LayerHelper.Popup);
     }
 
     /// <summary>Gives the level its place back. Those popups call this when they close.</summary>

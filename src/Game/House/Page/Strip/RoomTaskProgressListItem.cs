@@ -108,11 +108,15 @@ public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.
         // The energy's counter and the level's bar share one place.
         var isEnergy = reward.Currency == Currency.Energy;
         if (isEnergy)
-            Swap(MainTopBar.LevelBar, counter);
+            Swap(MainTopBar.LevelBar, counter).Forget();
         await counter.ApplyWithEffects(IconPosition, LayerHelper.Popup, reward.Amount);
         if (isEnergy && BasePage.TopPage is RoomPage)
-            Swap(counter, MainTopBar.LevelBar);
+            Swap(counter, MainTopBar.LevelBar).Forget();
 
-        static void Swap(BaseTopBar leaving, BaseTopBar coming) => Task.WhenAll(leaving.DoHide(), coming.DoShow()).Forget();
+        static async Task Swap(BaseTopBar leaving, BaseTopBar coming)
+        {
+            await leaving.DoHide();
+            await coming.DoShow();
+        }
     }
 }

@@ -20,7 +20,7 @@ public sealed class DailyRewardPopup : Popup
     [Stored] private ParticleSystem _coverPS = null!;
     [Stored] private FloatingObjects _coverAnimation = null!;
 
-    private bool _isAnswered, _hidShopButton, _borrowedLevelsPlace;
+    private bool _isAnswered, _hidShopButton;
 
     public DailyRewardDayView? RewardView => _daysContainer.ReadyToCollectDayView;
     public GetOrNoButtonsElement GetOrNoButton => _getOrNoButtons;
@@ -39,7 +39,7 @@ public sealed class DailyRewardPopup : Popup
     protected override void OnOpenStart(ViewParam? viewParam)
     {
         base.OnOpenStart(viewParam);
-        _isAnswered = _borrowedLevelsPlace = false;
+        _isAnswered = false;
         _getOrNoButtons.Hide();
         _headerAnimation.Hide();
         _collectButtonAnimation.Hide();
@@ -89,7 +89,7 @@ public sealed class DailyRewardPopup : Popup
     protected override Task DoHide()
     {
         TooltipManager.DoHide();
-        return Task.WhenAll(base.DoHide(), _headerAnimation.DoHide(0), ReturnLevelsPlace());
+        return Task.WhenAll(base.DoHide(), _headerAnimation.DoHide(0), MainTopBar.Instance?.ReturnLevelsPlace() ?? Task.CompletedTask);
     }
 
     protected override void OnCloseComplete()
@@ -155,12 +155,8 @@ public sealed class DailyRewardPopup : Popup
     {
         if (MainTopBar.Get(currency) is not { } bar)
             return;
-        if (currency == Currency.Energy && !bar.IsShowed)
-        {
-            _borrowedLevelsPlace = true;
-            await MainTopBar.LevelBar.DoHide().WaitAsync(Alive);
-            await bar.DoShow(LayerHelper.Popup).WaitAsync(Alive);
-        }
+        if (currency == Currency.Energy)
+            await MainTopBar.Instance!.LendLevelsPlace().WaitAsync(Alive);
         await bar.ApplyWithEffects(from, LayerHelper.Popup, amount);
     }
 
@@ -173,14 +169,6 @@ public sealed class DailyRewardPopup : Popup
         DailyRewardDataManager.CollectMonthDay(stage.Day);
         Queue(stage.RewardConfig, boost: 1);
         await stage.PlayCollectAnimation();
-    }
-
-    private async Task ReturnLevelsPlace()
-    {
-        if (!_borrowedLevelsPlace)
-            return;
-        await MainTopBar.EnergyBar.DoHide();
-        MainTopBar.LevelBar.DoShow(LayerHelper.Page).Forget();
     }
 
     private void HideButtons()
