@@ -160,8 +160,10 @@ public sealed class LoadingPage : BasePage, ILoadingPage, IProgress<float>
         BlockerManager.Show();
     }
 
-    private static async Task LowerCurtain(Action showHouse)
+    private async Task LowerCurtain(Action showHouse)
     {
+        // The overlay brings a tip of its own to the same place.
+        _tipsText.DOFade(0, 0.1f);
         await Fade.Show(0.5f, showProgress: false, splashSpriteId: null);
         showHouse();
     }
