@@ -9,7 +9,8 @@ public sealed class EmptyPage : Page
 
     protected override void OnOpenStart(ViewParam? param)
     {
-        MainTopBar.Instance?.DoHide().Forget();
+        if (MainTopBar.Instance is { } bar)
+            Task.WhenAll(bar.DoHide(), MainTopBar.ShopButton.DoHide()).Forget();
         base.OnOpenStart(param);
     }
 }
