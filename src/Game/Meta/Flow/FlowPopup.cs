@@ -88,6 +88,7 @@ public sealed class FlowPopup : Popup<FlowPopup.Param>
 
     protected override async Task DoShow()
     {
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
         var (strip, isSpeedUp) = (_strip, IsShowSpeedUp);
         var comesTogether = strip != null && isSpeedUp;
         var (titleY, buttonY) = strip != null ? (InAppTitleY, InAppButtonY) : (DefaultTitleY, DefaultButtonY);

@@ -30,6 +30,18 @@ public sealed class FlowPopupTests : PopupTest
     });
 
     [Test]
+    public void ItsButtonLeadsNowhereWhileThePopupStillAppears() => Run.Play(async () =>
+    {
+        await Start();
+        BasePopup.Open<FlowPopup>(Stars);
+        await Wait.Until(static () => BasePopup.Top is FlowPopup { ButtonPlay.Transform.WorldScale.X: > 0.9f }, Game.Running);
+        await Tap(BasePopup.Get<FlowPopup>()!.ButtonPlay);
+        await Rest(3);
+
+        Assert.That((BasePopup.IsOpen<FlowPopup>(), BasePage.IsOpened<MainPage>()), Is.EqualTo((true, true)));
+    });
+
+    [Test]
     public void ItDropsThoseThatWaitButNotThePopupThatReplacesIt() => Run.Play(async () =>
     {
         await Start();
