@@ -166,6 +166,22 @@ public class OfferScreenTests : PlayedGameTest
     });
 
     [Test]
+    public void AfterAPurchaseTheNextOfferIsSoldOnlyOnceItStands() => Run.Play(async () =>
+    {
+        await Home(FeatureNames.StarterPack_1, FeatureNames.StarterPack_2);
+        var price = Player.PlaceOf((await OpenByButton()).PurchaseButton.Object);
+        await Player.Tap(price);
+        await TrialStore.Buy(Player);
+        await Wait.Until(static () => Shown!.Cards.Count() == 1, Game.Running);
+        for (var i = 0; i < 3; i++)
+            await Player.Tap(price);
+        Assert.That(TrialStore.Dialog == null);
+        await TrialShop.Settle();
+        await Player.Tap(price);
+        Assert.That(TrialStore.Dialog != null);
+    });
+
+    [Test]
     public void AnEventsOfferShowsItselfOnceOnItsBoardKeepsToItAndOutlivesAReload() => Run.Play(async () =>
     {
         await Home(FeatureNames.StarterPack_1);

@@ -86,7 +86,7 @@ public sealed class SpecialOfferPopup : Popup<SpecialOfferPopup.Param>
     {
         if (offer.AvailableForPurchase)
             return;
-        _listView.Remove(Cards.FirstOrDefault(card => card.Product == offer));
+        _listView.Withdraw(Cards.FirstOrDefault(card => card.Product == offer)).Forget();
         if (_listView.Count == 0)
             Close();
     }

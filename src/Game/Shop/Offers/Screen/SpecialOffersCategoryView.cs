@@ -35,7 +35,7 @@ public sealed class SpecialOffersCategoryView : BaseShopCategoryView
     {
         if (offer.AvailableForPurchase || !_views.Remove(offer, out var card))
             return;
-        _listView.Remove(card);
+        _listView.Withdraw(card).Forget();
         if (_listView.Count == 0)
             OnBecomeEmpty();
     }

@@ -122,6 +122,22 @@ public class HorizontalSnappedListView : Element, IHoldable, ICancelable, IChild
             Init(CurrentIndex);
     }
 
+    /// <summary>Gives an element back to the recycler. The others slide to their new places, and take no touch until they stand there.</summary>
+    public async Task Withdraw(ListElement? element)
+    {
+        var places = Items.ToDictionary(static item => item, static item => item.Position.X);
+        Remove(element);
+        using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        await Task.WhenAll(Items.Select(SlideIn));
+
+        Task SlideIn(ListElement item)
+        {
+            var x = item.LocalPosition.X;
+            item.Position = item.Position with { X = places[item] };
+            return item.Transform.MoveLocalXTo(x, 0).AtSpeed(VelocityMax).Ended(Alive);
+        }
+    }
+
     public void Clear()
     {
         foreach (var item in Items)
