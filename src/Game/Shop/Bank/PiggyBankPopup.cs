@@ -38,10 +38,8 @@ public sealed class PiggyBankPopup : Popup<PurchaseViewParam>
         base.OnOpenStart(viewParam);
         _button.StartPunch(3);
         PurchaseManager.PricesKnown += ShowPrice;
-        ShowAmount();
+        ShowContent();
         _descriptionText.Value = Texts.Popup.KittyBank.Description(PiggyBankManager.Config.Amounts.FirstOrDefault());
-        _progressBar.Init().Forget();
-        ShowPrice();
         if (PiggyBankManager.GetCurrentProduct() is not { } product)
             return;
         Analytics.TrackEvent("piggy_offer", $"{product.Resource.Amount}");
@@ -57,11 +55,13 @@ public sealed class PiggyBankPopup : Popup<PurchaseViewParam>
         _progressBar.Dispose();
     }
 
-    private void ShowAmount()
+    private void ShowContent()
     {
         var amount = PiggyBankManager.CurrentProgress;
         _resourceAmountText.Value = $"<q=Gems>{amount}";
         _bank.Sprite = PiggyBankManager.GetCurrentThresholdData() is null ? _empty : amount < PiggyBankManager.MaxResourceAmount ? _half : _full;
+        _progressBar.Init().Forget();
+        ShowPrice();
     }
 
     private void ShowPrice() => _buttonLabel.Value = PiggyBankManager.GetCurrentProduct()?.Price ?? Texts.Common.Play;
@@ -107,7 +107,7 @@ public sealed class PiggyBankPopup : Popup<PurchaseViewParam>
         Sounds.UI.buy.PlaySound();
         _burst.Play();
         await bar.DoShow(LayerHelper.Popup).WaitAsync(Game.Running);
-        _bank.Sprite = _empty;
+        ShowContent();
         await bar.ApplyWithEffects(from, LayerHelper.Popup, FlyingGems).WaitAsync(Game.Running);
         await (wasShown ? bar.ChangeLayer(LayerHelper.Page) : bar.DoHide()).WaitAsync(Game.Running);
     }

@@ -11,6 +11,7 @@ public sealed class PiggyBankProgressBar : ProgressBar
 
     public async Task Init()
     {
+        Dispose();
         var alive = Alive;
         SetValue(0, animated: false);
         Value = ShareOf(PiggyBankManager.CurrentProgress);
