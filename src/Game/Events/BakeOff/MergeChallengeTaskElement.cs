@@ -47,6 +47,8 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
     /// pool.
     /// </summary>
     public event Action? Paid;
+    /// <summary>Raised by a tap that leads to the popup. All listeners are removed when the card returns to its pool.</summary>
+    public event Action? Tapped;
 
     public float VisibilityLevel => 2.8f;
     /// <summary>Whether a prize is being paid. The card does not leave the strip during that time.</summary>
@@ -78,6 +80,7 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
         // A prize that can be taken is taken with the button, not with a click on the card.
         if (IsPaying || MergeChallengeDataManager.IsCurrentCheckPointCollectable)
             return;
+        Tapped.Raise();
         SetTouchable(false);
         var inUse = Alive;
         PopupManager.Open<MergeChallengeProgressPopup>(new MergeChallengeProgressPopup.Param { Opened = Wake, Rejected = Wake, Dropped = Wake }, closeLast: false);
@@ -96,7 +99,7 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
         MergeChallengeDataManager.CurrencyChanged -= OnCurrencyEarned;
         _progressbarTextTween?.Kill();
         _counts++;
-        (Paid, IsPaying) = (null, false);
+        (Paid, Tapped, IsPaying) = (null, null, false);
     }
 
     protected override void OnWake() => _collectButton.Click += () => OnCollectButtonClicked().Forget();
@@ -207,6 +210,7 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
     {
         if (IsPaying || !MergeChallengeDataManager.IsCurrentCheckPointCollectable)
             return;
+        Tapped.Raise();
         var inUse = Alive;
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
         (IsPaying, _counts) = (true, _counts + 1);

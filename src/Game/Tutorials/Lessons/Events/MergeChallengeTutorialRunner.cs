@@ -28,9 +28,13 @@ public sealed class MergeChallengeTutorialRunner : BoardTutorialRunner
             // When a prize is ready, only the card's button reacts, and it opens the same popup.
             TutorialHand.DoPointTo(card.CanBeCollected ? card.CollectButton.Button : card).Forget();
             TutorialHighLight.Highlight(card);
-            await Wait.Until(static () => BasePopup.Top is MergeChallengeProgressPopup, WhileRunning);
-            StopPointing();
+            var isTapped = false;
+            card.Tapped += () => isTapped = true;
+            await Wait.Until(() => isTapped, WhileRunning);
+            TutorialHand.DoHide().Forget();
             TutorialMask.Hide().Forget();
+            await Wait.Until(static () => BasePopup.Top is MergeChallengeProgressPopup, WhileRunning);
+            TutorialHighLight.Unhighlight();
             Analytics.Step(TutorialStepName.MergeChallenge_completed);
         }
     }
