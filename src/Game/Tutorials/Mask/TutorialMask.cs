@@ -17,6 +17,8 @@ public sealed class TutorialMask : Component
     }
 
     private const float ZoomedIn = 1.3f, HoleStretch = 0.15f, GrowthTime = 0.3f;
+    /// <summary>The sides of the smallest hole, and the width of its golden rim, in units of the world.</summary>
+    private const float Smallest = 1.8f, Rim = 0.1f;
 
     private static TutorialMask? _instance;
 
@@ -109,11 +111,15 @@ public sealed class TutorialMask : Component
 
     public static Task Hide() => _instance != null && _instance.Plane.Object.Active ? _instance.DoHide() : Task.CompletedTask;
 
+    /// <summary>The hole around a thing. It ends before the edge of the screen, so that its whole rim can be seen.</summary>
     private static HighlightParams Around(Bounds thing, float margin, MaskShape shape)
     {
-        return new(thing.Center.AsVector2(), new(Stretch(thing.Size.X), Stretch(thing.Size.Y)), withScale: true, shape);
-
-        float Stretch(float length) => MathF.Max(0, length + 2 * margin - 1.8f) / (4.6f * HoleStretch) - 1;
+        var edge = new Vector2(8, 8f * Screen.Height / Screen.Width) - new Vector2(Rim);
+        var from = Vector2.Clamp(thing.Min.AsVector2() - new Vector2(margin), -edge, edge);
+        var to = Vector2.Clamp(thing.Max.AsVector2() + new Vector2(margin), -edge, edge);
+        var size = Vector2.Max(to - from, new(Smallest));
+        var place = Vector2.Clamp((from + to) / 2, size / 2 - edge, edge - size / 2);
+        return new(place, (size - new Vector2(Smallest)) / (4.6f * HoleStretch) - Vector2.One, withScale: true, shape);
     }
 
     protected override void OnWake()
