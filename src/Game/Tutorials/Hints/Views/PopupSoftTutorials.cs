@@ -36,7 +36,11 @@ public sealed class DailyChallengePopupSoftTutorial : BasePopupSoftTutorial<Dail
 /// <summary>The hints of the daily gift: the hand points at the button that takes it without a video.</summary>
 public sealed class DailyRewardPopupSoftTutorial : BasePopupSoftTutorial<DailyRewardPopup>
 {
-    public DailyRewardPopupSoftTutorial() => ActionsList = [Close];
+    public DailyRewardPopupSoftTutorial()
+    {
+        RestartOnButtonClick = true;
+        ActionsList = [Close];
+    }
 
     protected override Func<BaseSoftTutorialAction?>[] ActionsList { get; }
 
