@@ -85,7 +85,9 @@ public sealed partial class RoomPage
         _panel.Fill(new(CreateData(task, 0, isAd[0]), CreateData(task, 1, isAd[1]), CreateData(task, 2, lastIsAd)));
 
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
-        await Task.WhenAll(_closeButtonScale.DoShow(0), _panel.DoShow(), _animatorButtonAd.DoShow(0), HideTools());
+        await HideTools();
+        if (_isOnScreen)
+            await Task.WhenAll(_closeButtonScale.DoShow(0), _panel.DoShow(), _animatorButtonAd.DoShow(0));
         if (!_isOnScreen)
             return;
         SetChoosing(true);

@@ -98,7 +98,7 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
     public async Task BackToEdit(bool withoutPins, int roomPart)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
-        await Task.WhenAll(HidePanel(), ShowTools(), HouseManager.SwitchToEdit(hideGirl: true, withoutPins, roomPart, forbidScroll: true));
+        await Task.WhenAll(SwapPanelForTools(), HouseManager.SwitchToEdit(hideGirl: true, withoutPins, roomPart, forbidScroll: true));
         _previewRoomObject = null;
     }
 
@@ -223,10 +223,12 @@ public sealed partial class RoomPage : Page<RoomPage.RoomPageParams>, IChoicePag
     private Task ShowTools() => Task.WhenAll(_brushButton.DoShow(), _homeAnimation.DoShow(0), _partViewManager.DoShow());
     private Task HideTools() => Task.WhenAll(_brushButton.DoHide(), _homeAnimation.DoHide(0), _partViewManager.DoHide());
 
-    private Task HidePanel()
+    private async Task SwapPanelForTools()
     {
         SetChoosing(false);
-        return Task.WhenAll(_closeButtonScale.DoHide(0), _panel.DoHide(), _animatorButtonAd.DoHide(0));
+        await Task.WhenAll(_closeButtonScale.DoHide(0), _panel.DoHide(), _animatorButtonAd.DoHide(0));
+        if (_isOnScreen)
+            await ShowTools();
     }
 
     private void ShowWaysOut()
