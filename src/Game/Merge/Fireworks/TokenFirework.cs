@@ -54,7 +54,8 @@ public sealed class TokenFirework : AnimatedToken
         Transform.DOScaleXY(0, 0.1f);
         if (_fireworkEffects != null)
             _fireworkEffects.Stop();
-        GameController.Grid.PlayEffect($"{Type}VFX", target.Position - 2 * Vector3.UnitZ);
+        // The order may move to the front of the strip at once, and takes the burst along.
+        GameController.Grid.PlayEffect($"{Type}VFX", target.Position - 2 * Vector3.UnitZ)?.Transform.Parent = target;
     }
 
     public override void StopAnimation(bool wasHighlighted)
