@@ -27,6 +27,13 @@ public class MergeChallengeProgressRewardView : Element
         OnSetData(isCollected);
     }
 
+    /// <summary>Hides one of the tokens with its amount, until other ones are shown.</summary>
+    public void Empty(int index)
+    {
+        _rewardElements[index].HideIcon();
+        _amountTexts[index].Value = "";
+    }
+
     public void DoFade(float alpha)
     {
         foreach (var element in _rewardElements)

@@ -216,29 +216,20 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
         (IsPaying, _counts) = (true, _counts + 1);
         SetTouchable(false);
         var rewards = MergeChallengeDataManager.GetCheckpointRewards(MergeChallengeDataManager.CurrentCheckPointIndex);
-        try
-        {
-            MergeChallengeDataManager.CollectCurrentCheckPoint();
-            await AddRewards(rewards).WaitAsync(inUse);
-            PopupManager.Open<MergeChallengeProgressPopup>(new MergeChallengeProgressPopup.Param { ShouldPlayNewCheckpointAnimation = true, Opened = GoOn, Rejected = GoOn, Dropped = GoOn }, closeLast: false);
-        }
-        finally
-        {
-            if (!inUse.IsCancellationRequested)
-            {
-                IsPaying = false;
-                Paid.Raise();
-            }
-        }
+        MergeChallengeDataManager.CollectCurrentCheckPoint();
+        await AddRewards(rewards).WaitAsync(inUse);
+        PopupManager.Open<MergeChallengeProgressPopup>(new MergeChallengeProgressPopup.Param { ShouldPlayNewCheckpointAnimation = true, Opened = GoOn, Rejected = GoOn, Dropped = GoOn }, closeLast: false);
 
-        // After the last prize the card may have been released, and be in use for something else.
         void GoOn()
         {
             if (inUse.IsCancellationRequested)
                 return;
+            IsPaying = false;
             UpdateRewards();
             ShowState(isComplete: false);
             CountUp(0).Forget();
+            // After the last prize this removes the card, which the popup now hides.
+            Paid.Raise();
         }
     }
 
@@ -251,7 +242,7 @@ public sealed class MergeChallengeTaskElement : ListElement, ITaskVisibilityLeve
         {
             var icon = view.RewardsElements[i];
             var from = new RewardFlight(icon.Transform.Position - new Vector3(0, 0, 3), FlightTime, Scaled: false, view.RewardsElements[0].Transform.LocalScale, SortsTaskList: false);
-            icon.HideIcon();
+            view.Empty(i);
             await GameService.MainGameContainer.MergeRewardManager.FlyKept(reward.Token, reward.Amount, from);
         }
     }
