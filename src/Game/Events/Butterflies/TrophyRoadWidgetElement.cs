@@ -95,9 +95,9 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
     {
         Sounds.Merge.m_obj_collect_rich.PlaySound();
         _vfxOnComplete.Play();
-        Fly(level.FreeReward, _freeRewardImage.Transform);
+        Fly(level.FreeReward, _freeRewardImage);
         if (MergeCatchEventManager.HasGoldenTicket)
-            Fly(level.PaidReward, _paidRewardImage.Transform);
+            Fly(level.PaidReward, _paidRewardImage);
         await Wait.Seconds(PrizeTime, token);
     }
 
@@ -111,18 +111,19 @@ public sealed class TrophyRoadWidgetElement : Element, IRecyclable, Velmoran.UI.
         FloatingMessage.Show<FloatingMessageElement>($"+{score}", place with { Z = -26 }, LayerHelper.Page, newInstance: true, moveY: 1, duration: 1, fade: true);
     }
 
-    private static void Fly(MergeCatchEventConfig.Prize prize, Transform from)
+    private static void Fly(MergeCatchEventConfig.Prize prize, TokenSpriteElement icon)
     {
-        var (things, money) = (prize.TokenReward, prize.CurrencyReward);
+        var (things, money, from) = (prize.TokenReward, prize.CurrencyReward, icon.Transform.Position);
+        icon.HideIcon();
         if (prize.HasTokenReward)
         {
             var container = GameService.MainGameContainer;
             if (container.GameController?.GetMechanics<TasksMechanics>() is { RewardsBlock: { } tray } orders)
                 orders.TaskList.ScrollTo(tray).Forget();
-            container.MergeRewardManager.FlyKept(new(things.TokenType, things.TokenLevel), things.TokenAmount, new(from.Position, 0.4f, Scaled: true, new(PrizeSize, PrizeSize, 0), SortsTaskList: false)).Forget();
+            container.MergeRewardManager.FlyKept(new(things.TokenType, things.TokenLevel), things.TokenAmount, new(from, 0.4f, Scaled: true, new(PrizeSize, PrizeSize, 0), SortsTaskList: false)).Forget();
         }
         else if (prize.HasCurrencyReward)
-            MainTopBar.Get(money.Currency)?.ApplyWithEffects(from.Position, LayerHelper.Page, Particles).Forget();
+            MainTopBar.Get(money.Currency)?.ApplyWithEffects(from, LayerHelper.Page, Particles).Forget();
     }
 
     private Tween Slide(float x, float seconds, Ease ease)

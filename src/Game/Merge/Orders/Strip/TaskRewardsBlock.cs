@@ -83,10 +83,10 @@ public sealed class TaskRewardsBlock : ListElement, ITaskVisibilityLevel, IClick
         _flying.Add(token);
         token.Init(new() { Type = reward.TokenType, Level = reward.TokenLevel }, _gameController);
         token.DisableMaxLevelIndicator();
-        // The token is placed beside the block and not in it, because a new block is still invisible. It passes in front of all cards.
+        // The token is placed beside the block and not in it, because a new block is still invisible. It passes in front of all cards and counters.
         token.Object.SetupToParent(Object.Parent!);
         var view = token.Transform;
-        view.Position = flight.From with { Z = Position.Z - 3 };
+        view.Position = flight.From with { Z = Math.Min(Position.Z, flight.From.Z) - 3 };
         if (flight.BaseScale != Vector3.Zero)
             view.LocalScale = flight.BaseScale;
 
