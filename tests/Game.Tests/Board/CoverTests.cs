@@ -78,14 +78,13 @@ public class CoverTests : BoardTest
         // The SDK repeats its last answer for a while.
         Pass(10);
         Board.At(0, 0).Token.GetInfoPanelParams()!.AdsButtonParams!.ClickCallback();
-        Pass(1);
-        if (!isWatched)
-            Play(async () =>
-            {
-                await TrialAds.Leave(Player);
+        Play(async () =>
+        {
+            await (isWatched ? TrialAds.Watch(Player) : TrialAds.Leave(Player));
+            if (!isWatched)
                 await Player.See(Texts.Common.VideoNotAvailable);
-            });
-        Pass(7);
+        });
+        Pass(2);
         Assert.That(Board.Row(0), Is.EqualTo(after));
     }
 

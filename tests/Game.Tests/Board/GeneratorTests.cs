@@ -204,9 +204,7 @@ public class GeneratorTests : BoardTest
         TrialAds.SwitchOn();
         OpenSelected("M1", charges: 0, secondsLeft: 30);
         Machine.GetInfoPanelParams()!.AdsButtonParams!.ClickCallback();
-        Pass(1);
-        if (!isWatched)
-            Play(() => TrialAds.Leave(Player));
+        Play(() => isWatched ? TrialAds.Watch(Player) : TrialAds.Leave(Player));
         Pass(8);
         Assert.That(State.ChargesLeft, Is.EqualTo(isWatched ? 5 : 0));
         Pass(22);
@@ -249,7 +247,8 @@ public class GeneratorTests : BoardTest
         Machine.GetInfoPanelParams()!.AdsButtonParams!.ClickCallback();
         Pass(1);
         Reopen();
-        Pass(8);
+        Play(() => TrialAds.Watch(Player));
+        Pass(4);
         Assert.That((Machine, State.ChargesLeft), Is.EqualTo((view, 0)));
         Pass(22);
         Assert.That(State.ChargesLeft, Is.EqualTo(5));

@@ -131,7 +131,8 @@ public class InfoPanelTests : InfoPanelTest
         OpenEmpty("M5");
         Select(0, 0);
         Press("Video");
-        Pass(8);
+        Play(() => TrialAds.Watch(Player));
+        Pass(2);
         Assert.That((Gems, ((TokenParent)Board.At(0, 0).Token).HasCharges, Saved.ParentRechargeRewardData.AdRechargeDayLimit), Is.EqualTo((5, true, 2)));
     }
 

@@ -1,5 +1,6 @@
 using Lumora.Merge;
 using Lumora.Online;
+using Lumora.Scenes;
 
 namespace Lumora.Tests;
 
@@ -62,7 +63,7 @@ public class PickBoxTests : PopupTest
 
         PellkitBridge.AdsAvailable = true;
         await Player.Tap("All");
-        await Wait.RealSeconds(Video, Game.Running);
+        await TrialAds.Watch(Player);
         await Gone();
         await Rest();
         Assert.That(OnBoard, Is.EqualTo(offer[..1]));

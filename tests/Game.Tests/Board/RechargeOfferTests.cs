@@ -49,9 +49,8 @@ public class RechargeOfferTests : PlayedGameTest
         await Open();
         await Tap(0, 0, 0);
         await Choose("Container/Video", 1);
-        if (!isWatched)
-            await TrialAds.Leave(Player);
-        await Wait.Seconds(8, Game.Running);
+        await (isWatched ? TrialAds.Watch(Player) : TrialAds.Leave(Player));
+        await Wait.Seconds(2, Game.Running);
         Assert.That((State.ChargesLeft > 0, Saved.ParentRechargeRewardData.AdRechargeDayLimit, IsOffered), Is.EqualTo((isWatched, isWatched ? 2 : 3, false)));
     });
 

@@ -134,6 +134,7 @@ public class SalonTests : PlayedGameTest
         await Take("Bob");
         List<string> putOn = [];
         NolaViewController.SkinApplied += putOn.Add;
+        await TrialAds.Watch(Player);
         await Wait.Until(static () => Saved(Hair) == "Bob", Game.Running);
         await Wait.Seconds(0.5, Game.Running);
         Assert.That(putOn.Select(NameOf), Is.EqualTo(["Bob"]), "once more, though it was being tried");

@@ -225,11 +225,9 @@ public class DecoratingTests : RoomPageTest
         {
             await Player.Tap(Player.PlaceOf(button.Object));
             await Wait.Until(static () => TrialAds.OnScreen != null, Game.Running);
+            await (isWatched ? TrialAds.Watch(Player) : TrialAds.Leave(Player));
             if (!isWatched)
-            {
-                await TrialAds.Leave(Player);
-                await Player.See("No video right now");
-            }
+                await Player.See(Localization.Texts.Common.VideoNotAvailable);
             await Settle();
         }
     }, limit: 100);

@@ -135,7 +135,9 @@ public sealed class BoardStorageTests : InfoPanelTest
         Bucks = 250;
         Tap(Cells[5]);
         Assert.That((Shelf, Bucks), Is.EqualTo(("o o o o o | v", 0)));
-        Tap(Cells[5], rest: 8);
+        Tap(Cells[5]);
+        Play(() => TrialAds.Watch(Player));
+        Pass(2);
         Assert.That(Shelf, Is.EqualTo("o o o o o | o"));
         RestartAndOpen();
         Assert.That(Saved.StorageData.PurchasedCells, Is.EqualTo(3));

@@ -63,7 +63,9 @@ public class PickOutfitTests : EpisodeTest
 
         // The video's screen is still closing.
         await Wait.Seconds(0.5, Game.Running);
-        await Player.PickLook(game, 2);
+        var pick = Player.PickLook(game, 2);
+        await TrialAds.Watch(Player);
+        await pick;
         await Until(static () => Hair == "Head/Hairstyles/Bob");
         await Until(() => !panel.IsBlockerShowed);
 

@@ -51,6 +51,7 @@ public class AdsTests : ShellTest
 
     [TestCase(4.8, false)]
     [TestCase(5.1, true)]
+    [TestCase(30, true)]
     public void OnlyAVideoWatchedToTheEndPays(double seconds, bool pays)
     {
         var request = AdsManager.ShowRewardWithMessage(Energy, null);
@@ -73,7 +74,8 @@ public class AdsTests : ShellTest
         var request = AdsManager.ShowReward(Energy);
         Run.Step(seconds: 60);
         Assert.That(Player.Find("5"), Is.Not.Null);
-        Rest(6);
+        Run.Play(() => TrialAds.Watch(Player));
+        Rest();
         Assert.That(request.IsCompleted && request.Result == Video.Complete);
     }
 
@@ -109,7 +111,8 @@ public class AdsTests : ShellTest
         AdsManager.ShowInterstitial(Break).Forget();
         Rest();
         AdsManager.ShowReward(Energy).Forget();
-        Rest(6);
+        Run.Play(() => TrialAds.Watch(Player));
+        Rest();
         Assert.That(_heard, Is.EqualTo(["video NotAvailable", "inter Complete", "video NotAvailable", "video Complete"]));
     }
 

@@ -39,7 +39,8 @@ public class PlayedAdsTests : PlayedGameTest
         await GoToBoard();
         var board = GameService.MainGameContainer.GameController!;
         board.At(0, 0).Token.GetInfoPanelParams()!.AdsButtonParams!.ClickCallback();
-        await Wait.Seconds(7, Game.Running);
+        await TrialAds.Watch(Player);
+        await Wait.Seconds(1, Game.Running);
         await Player.DragCell((0, 0), (1, 0));
         Assert.That(board.Row(0), Is.EqualTo(". c2"));
 

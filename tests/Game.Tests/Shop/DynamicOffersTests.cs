@@ -55,6 +55,7 @@ public sealed class DynamicOffersTests : HomeTest
         Assert.That((Live is null, Tile == null, Main.MergeRewardManager.HasRewards), Is.EqualTo((true, true, false)));
 
         await Player.Tap("Container/Video");
+        await TrialAds.Watch(Player);
         await Until(static () => BasePopup.IsStackEmpty);
         Assert.That(Main.TaskRewardsDataManager.Rewards.Select(static gift => gift.TokenType), Is.EqualTo([TokenType.Scissors, TokenType.Scissors]));
         Assert.That(await SecondsUntilOffer(), Is.EqualTo(Pause).Within(0.5));

@@ -250,7 +250,9 @@ public sealed class ShopPopupTests : PopupTest
         await TrialAds.Leave(Player);
         await Settle();
         Assert.That((Wallet, Scene.FindFirst<PopupMessage>() != null, button.Object.Active), Is.EqualTo((2, true, true)));
-        await Player.TapAndWait(button);
+        await Tap(button);
+        await TrialAds.Watch(Player);
+        await Settle();
         Assert.That((Wallet, button.Object.Active), Is.EqualTo((3, false)));
         await Rest();
         Assert.That(Words(Pack("gems_free")), Has.One.StartsWith("29m"));
@@ -283,7 +285,9 @@ public sealed class ShopPopupTests : PopupTest
         Player.SetDate(Clock.UtcNow.AddDays(1));
         await TrialShop.Open(Energy);
         await Player.TapAndWait(cards[0].Button);
-        await Player.TapAndWait(cards[1].Button);
+        await Tap(cards[1].Button);
+        await TrialAds.Watch(Player);
+        await Settle();
         Assert.That(Gifts, Is.EquivalentTo(["Energy:3", "SuperEnergyBox:1", "Energy:3", "EnergyBox:1"]));
     });
 

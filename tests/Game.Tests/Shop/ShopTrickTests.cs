@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.Online;
 using Lumora.Scenes;
 using Lumora.Shop;
 using static Lumora.Scenes.TrialShop;
@@ -42,7 +43,8 @@ public sealed class ShopTrickTests : PopupTest
         for (var round = 0; round < 5; round++)
         {
             Player.SetDate(today.AddDays(-1));
-            await Player.TapAndWait(FreeGems.FreePanel.Button);
+            await Tap(FreeGems.FreePanel.Button);
+            await WatchAndSettle();
             Player.SetDate(today.AddHours(round + 1));
             await Rest(2);
         }
@@ -138,7 +140,7 @@ public sealed class ShopTrickTests : PopupTest
         await OpenAt(Clock.UtcNow, category);
         await Tap(category == Gems ? FreeGems.FreePanel.Button : EnergyCards[1].Button);
         await Popup.CloseAllAsync();
-        await Rest(Video);
+        await WatchAndSettle();
         await TrialShop.Open(category);
         Assert.That(PlayerDataManager.Gems - 2 + Queued, Is.EqualTo(1));
         Assert.That(category == Gems ? FreeGems.FreePanel.FreePackController!.IsOnCooldown : ShopDataManager.GetPurchasedAmount(Energy, 1) == 1);
@@ -179,6 +181,14 @@ public sealed class ShopTrickTests : PopupTest
         var place = Player.PlaceOf(button);
         for (var i = 0; i < 3; i++)
             await Player.Tap(place);
+        await WatchAndSettle();
+    }
+
+    /// <summary>Watches a video to its end, if one has begun, and waits until everything is paid.</summary>
+    private async Task WatchAndSettle()
+    {
+        if (Scene.FindFirst<RewardedAdScreen>() != null)
+            await TrialAds.Watch(Player);
         await Settle();
     }
 

@@ -132,7 +132,8 @@ public class ChatTests : PlayedGameTest
         await Wait.Seconds(1, Game.Running);
         Assert.That(Chat.AnswersPanel.IsShowed);
         await Player.Answer(static answer => answer.IsAd);
-        await Wait.Seconds(7, Game.Running);
+        await TrialAds.Watch(Player);
+        await Wait.Seconds(1, Game.Running);
         Assert.That(Said.Last(), Is.EqualTo("grand"));
     });
 

@@ -71,6 +71,7 @@ public class ChoiceStageTests : EpisodeTest
 
         await Wait.Seconds(0.5, Game.Running);
         await Player.Pick(1);
+        await TrialAds.Watch(Player);
         await Until(static () => TrialChoices.Bar == "g");
         await Wait.Seconds(0.3, Game.Running);
         Assert.That(TrialChoices.Options.Select(static option => option.Object.Find("Pop/Button/Face/Mark")!.Get<Image>()!.Color.A), Is.EqualTo([0, 1]));

@@ -33,6 +33,8 @@ public class OutfitStageTests : EpisodeTest
         await Start(story);
         await Player.TryOutfit(0);
         await Player.TakeOutfit(2);
+        if (way == "video")
+            await TrialAds.Watch(Player);
         await Until(() => NarrativeDataManager.GetSkinId(story) == outfit.Skin);
         Assert.That((story.IsPlaying, PlayerDataManager.Likes - before), Is.EqualTo((true, likes)), "the game may be ended before the story is");
         await Leave();

@@ -56,7 +56,8 @@ public sealed class RescueTests : PopupTest
         Assert.That((ring.T < left, Restarts), Is.EqualTo((true, "")));
 
         await Player.Tap("Confirm");
-        await Rest(Video + 2);
+        await TrialAds.Watch(Player);
+        await Rest(3);
         Assert.That(Restarts, Is.EqualTo(SameStage));
     });
 

@@ -59,6 +59,8 @@ public sealed class StoryCompleteTests : HomeTest
         End.ViewParam.RewardClaimed += () => ways++;
         await Player.Tap(place);
         await Player.Tap(place);
+        if (button == "Confirm")
+            await TrialAds.Watch(Player);
         await Until(() => ways > 0 || (button == "No" && TrialAds.OnScreen != null));
         Assert.That(MainTopBar.BucksBar.Value, Is.EqualTo(bucks));
         await Until(() =>
@@ -82,6 +84,7 @@ public sealed class StoryCompleteTests : HomeTest
         await Pass(1);
         Assert.That(Scene.FindFirst<PopupMessage>()!.Position.Y, Is.LessThan(Player.Find("Confirm")!.Transform.Position.Y), "it does not cover the reward");
         await Player.Tap("Confirm");
+        await TrialAds.Watch(Player);
         await Until(static () => PlayerDataManager.Bucks == 60);
     }, GameFlowType.Linear);
 

@@ -6,9 +6,6 @@ namespace Lumora.Tests;
 /// <summary>A base for tests of popups that open over the started game.</summary>
 public abstract class PopupTest : PlayedGameTest
 {
-    /// <summary>A time in which a video plays to its end, in seconds.</summary>
-    protected const double Video = 7;
-
     protected static Task Rest(double seconds = 1) => Wait.Seconds(seconds, Game.Running);
 
     protected static async Task<T> Facing<T>() where T : BasePopup

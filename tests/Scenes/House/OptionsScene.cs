@@ -25,6 +25,8 @@ public sealed class OptionsScene : TestScene
                 await player.Tap(Player.PlaceOf(card.PreviewButton.Object));
                 await Wait.Seconds(0.3, Game.Running);
                 await player.Tap(Player.PlaceOf(card.Button!.Object));
+                if (TrialAds.OnScreen != null)
+                    await TrialAds.Watch(player);
                 await Wait.Until(() => _heard.Count > count, Game.Running);
             }
         }

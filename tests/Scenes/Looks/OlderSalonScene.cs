@@ -32,6 +32,7 @@ public sealed class OlderSalonScene : TestScene
         Expect(changes == 1 && salon.ListView.SelectedItem?.Data.Category == SkinCategory.SkinTone, "one change of tab, and a skin tone selected");
 
         await player.Tap("SalonGems");
+        await TrialAds.Watch(player);
         await Wait.Until(() => PlayerDataManager.Gems > gems, Game.Running);
         Expect(player.Find($"+{PlayerDataManager.Gems - gems}") != null, "the button names what the video pays");
     }

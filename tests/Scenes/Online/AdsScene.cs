@@ -49,6 +49,7 @@ public sealed class AdsScene : TestScene
     public override async Task Play(Player player)
     {
         await player.Tap("Energy video");
+        await TrialAds.Watch(player);
         await player.See("Video: Complete");
         await player.Tap("Page break");
         await player.Tap("Continue");

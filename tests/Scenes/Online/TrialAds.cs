@@ -38,4 +38,11 @@ public static class TrialAds
 
     /// <summary>Taps the close button of the ad or support page, as an impatient player would.</summary>
     public static Task Leave(Player player) => player.Tap("Sheet/Leave");
+
+    /// <summary>Watches a video until its reward is earned, and closes it.</summary>
+    public static async Task Watch(Player player)
+    {
+        await player.See("Sheet/Earned");
+        await Leave(player);
+    }
 }

@@ -29,7 +29,8 @@ public sealed class ThreeChoicesScene : TestScene
         for (var videos = 0; videos < 2; videos++)
         {
             await player.Tap("BucksForVideo");
-            await Wait.Seconds(10, Game.Running);
+            await TrialAds.Watch(player);
+            await Wait.Seconds(3, Game.Running);
         }
         Expect(MainTopBar.BucksBar is { IsShowed: true, Value: 25 }, "each video pays");
         await Take(2);

@@ -23,10 +23,8 @@ public abstract class BoxTest : InfoPanelTest
     protected void WatchVideo(bool toItsEnd)
     {
         Press("Video");
-        Pass(1);
-        if (!toItsEnd)
-            Play(() => TrialAds.Leave(Player));
-        Pass(toItsEnd ? 7 : 1);
+        Play(() => toItsEnd ? TrialAds.Watch(Player) : TrialAds.Leave(Player));
+        Pass(2);
     }
 
     /// <summary>Asks for the video of the first cell's token, which throws, and then lets the seconds pass.</summary>

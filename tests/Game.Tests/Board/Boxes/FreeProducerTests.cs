@@ -68,7 +68,9 @@ public sealed class FreeProducerTests : BoxTest
         Open("T1");
         Select(0, 0);
         Press(way == "video" ? "Video" : "Main");
-        Pass(7);
+        if (way == "video")
+            Play(() => TrialAds.Watch(Player));
+        Pass(2);
         Assert.That((Toasts, Toaster.ChargesLeft, Gems, Saved.ParentFreeRechargeCount), Is.EqualTo((3, 13, gemsLeft, 0)));
         Reopen();
         Leap(8000);

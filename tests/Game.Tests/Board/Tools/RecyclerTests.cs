@@ -163,9 +163,8 @@ public class RecyclerTests : ToolTest
         Pass(1);
         if (watches)
             TokenInfoMessageBox.Show(TokenType.Pie, 1);
-        else
-            Play(() => TrialAds.Leave(Player));
-        Pass(7);
+        Play(() => watches ? TrialAds.Watch(Player) : TrialAds.Leave(Player));
+        Pass(2);
         Assert.That((Rolled, Tooltip == null, IsBlocked), Is.EqualTo((rolled, watches, false)));
     }
 

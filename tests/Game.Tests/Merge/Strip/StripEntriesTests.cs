@@ -225,11 +225,13 @@ public sealed class StripEntriesTests : StripTest
         Assert.That(first.HasTask, Is.False);
 
         await Player.Tap("WatchNow");
-        await Rest(8);
+        await TrialAds.Watch(Player);
+        await Rest(2);
         Assert.That((useless.OnCooldown, first.HasTask, second.HasTask), Is.EqualTo((true, true, false)));
         Assert.That(Entries, Is.EqualTo([Order, nameof(UnlockSlotListElement)]));
         await Player.Tap("WatchNow");
-        await Rest(8);
+        await TrialAds.Watch(Player);
+        await Rest(2);
         Assert.That(Entries, Is.EqualTo([Order, Order]));
         AssertTidyRow();
     });

@@ -33,8 +33,7 @@ public sealed class DailyRewardPopupTests : PopupTest
         if (boost == 2)
         {
             await Rest();
-            if (way != "video")
-                await TrialAds.Leave(Player);
+            await (way == "video" ? TrialAds.Watch(Player) : TrialAds.Leave(Player));
         }
         await Wait.Until(static () => IsWeekDayCollected(1), Game.Running);
         var paidWithTheMark = PlayerDataManager.Gems == 3 * boost && Queued(TokenType.RewardBox) == boost;

@@ -51,11 +51,12 @@ public sealed class EnergyPopupTests : PopupTest
         await Player.Tap("Watch");
         await Rest();
         await TrialAds.Leave(Player);
-        await Player.See("No video right now");
+        await Player.See(Localization.Texts.Common.VideoNotAvailable);
         Assert.That(Energy.Amount, Is.EqualTo(200));
 
         await Rest();
         await Player.Tap("Watch");
+        await TrialAds.Watch(Player);
         await Gone();
         await Open<MoreEnergyPopup>();
         Assert.That((Energy.Amount, Words(popup).Contains("25")), Is.EqualTo((225, false)));

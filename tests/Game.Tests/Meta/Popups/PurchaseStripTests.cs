@@ -87,9 +87,7 @@ public sealed class PurchaseStripTests : PopupTest
         var (slot, counter) = (VideoSlot!, VideoSlot!.FreePackController!);
         await Tap(slot.Button);
         Assert.That(slot.IsOnCooldown);
-        await Rest(isWatched ? Video : 1);
-        if (!isWatched)
-            await TrialAds.Leave(Player);
+        await (isWatched ? TrialAds.Watch(Player) : TrialAds.Leave(Player));
         await Rest(4);
         Assert.That((PlayerDataManager.Bucks, BasePopup.IsStackEmpty), Is.EqualTo((isWatched ? 40 : 0, isWatched)));
 

@@ -57,8 +57,8 @@ public sealed class RewardBoostTests : PopupTest
             Assert.That((PlayerDataManager.Bucks, buttons.NoButton.Object.Active), Is.EqualTo((0, true)), "both buttons come together");
             await Tap(she == "declines" ? buttons.NoButton : buttons.ConfirmButton);
             await Rest();
-            if (she == "leaves the video")
-                await TrialAds.Leave(Player);
+            if (she != "declines")
+                await (she == "watches" ? TrialAds.Watch(Player) : TrialAds.Leave(Player));
             await Gone();
         }
 

@@ -3,13 +3,11 @@ using System.Globalization;
 namespace Lumora.Online;
 
 /// <summary>
-/// The screen that a desktop shows in place of a rewarded video. It counts down to the reward, shows that it has been earned, and closes by itself.
+/// The screen that a desktop shows in place of a rewarded video. It counts down to the reward, and shows that it has been earned until it is closed.
 /// </summary>
 public sealed class RewardedAdScreen : AdScreen
 {
     public const float Seconds = 5;
-
-    private const float TickSeconds = 0.7f;
 
     [Stored] private Image _ring = null!;
     [Stored] private Text _secondsLeft = null!;
@@ -31,10 +29,7 @@ public sealed class RewardedAdScreen : AdScreen
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Age >= Seconds + TickSeconds)
-            Close();
-        else
-            ShowTimeLeft();
+        ShowTimeLeft();
     }
 
     private void ShowTimeLeft()
@@ -42,7 +37,7 @@ public sealed class RewardedAdScreen : AdScreen
         _waiting.SetActive(!IsWatchedToTheEnd);
         _earned.SetActive(IsWatchedToTheEnd);
         _ring.FillAmount = MathF.Min(Age / Seconds, 1);
-        var left = (int)MathF.Ceiling(Seconds - Age);
+        var left = (int)MathF.Max(0, MathF.Ceiling(Seconds - Age));
         if (left != _shownSeconds)
             _secondsLeft.Value = (_shownSeconds = left).ToString(CultureInfo.InvariantCulture);
     }
