@@ -149,6 +149,19 @@ public sealed class ShopPopupTests : PopupTest
     });
 
     [Test]
+    public void WhoTapsOnAtWhatIsTooDearBuysNoGems() => Run.Play(async () =>
+    {
+        await Begin();
+        await TrialShop.Open(Energy);
+        var place = Player.PlaceOf(Window.GetCategory<SpecialTokensShopCategoryView>()!.Items.Last().Button.Object);
+        await Player.Tap(place);
+        await Rest(0.35);
+        await Player.Tap(place);
+        await Rest();
+        Assert.That((Window.GetListView(Gems).Object.Active, TrialStore.Dialog), Is.EqualTo((true, (StoreDialog?)null)));
+    });
+
+    [Test]
     public void ClosedFromOutsideDuringAPurchaseItPaysAllTheSame() => Run.Play(async () =>
     {
         await Begin();
