@@ -37,6 +37,20 @@ public sealed class EventMergePageTests : HomeTest
     });
 
     [Test]
+    public void TheShopDoesNotOpenOnTheWay() => AtHome(async () =>
+    {
+        TrialShop.Unlock();
+        TrialPicnic.Start();
+        await Reopen();
+        BasePopup.Open<AdditionalGridEventInfoPopup>();
+        await Until(static () => BasePopup.Top is AdditionalGridEventInfoPopup { ViewState: ViewState.Opened });
+        await Player.Tap(Player.PlaceOf(((AdditionalGridEventInfoPopup)BasePopup.Top!).PlayButton.Object));
+        await Until(static () => BasePopup.IsStackEmpty);
+        await Player.Tap("ShopButton");
+        Assert.That((BasePage.OpenInProgress, BasePopup.IsStackEmpty), Is.EqualTo((true, true)));
+    });
+
+    [Test]
     public void WhenItsTimeIsUpAllThatLiesOverTheBoardClosesAndThePlayerGoesHome() => AtHome(async () =>
     {
         TrialPicnic.Start();

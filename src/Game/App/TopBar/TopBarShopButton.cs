@@ -25,7 +25,7 @@ public sealed class TopBarShopButton : TopBarBaseButton
     {
         var category = Category;
         Category = ShopCategoryType.None;
-        if (!IsShown || !(BasePopup.IsStackEmpty || BasePopup.Top is FlowPopup { ShowSlots: true }) || !ShopDataManager.IsShopPopupAvailable)
+        if (!IsShown || BasePage.OpenInProgress || !(BasePopup.IsStackEmpty || BasePopup.Top is FlowPopup { ShowSlots: true }) || !ShopDataManager.IsShopPopupAvailable)
             return;
         Clicked.Raise();
         BaseMessageBox.CloseAll(() => BasePopup.Open<ShopPopup>(new ShopPopup.ShopPopupParams { Category = category, IsUserCaused = category == ShopCategoryType.None }));
