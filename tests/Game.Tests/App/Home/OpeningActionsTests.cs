@@ -79,6 +79,26 @@ public class OpeningActionsTests : HomeTest
     }, limit: 900);
 
     [Test]
+    public void NoFurtherPopupFollowsThePlayerToTheBoardWhileAnAdHoldsUpTheWay() => AtHome(async () =>
+    {
+        TrialBakeOff.Start();
+        TrialBakeOff.Reach();
+        TrialBakeOff.SkipToTheEnd();
+        TrialClub.Start();
+        await Reopen();
+        await Until(static () => BasePopup.Top is MergeChallengeProgressPopup { ViewState: ViewState.Opened });
+        TrialAds.SwitchOn();
+        TrialAds.SetInterstitialsUnlocked(true);
+        await Pass(1);
+        await Player.Tap(Player.PlaceOf(((MergeChallengeProgressPopup)BasePopup.Top!).PlayButton.Object));
+        await Pass(2);
+        await TrialAds.Leave(Player);
+        await Reach<MergePage>();
+        await Pass(1);
+        Assert.That(BasePopup.Top, Is.Null);
+    });
+
+    [Test]
     public void AllPassedLevelsArePaidAtTheOpeningAndOnlyOnce() => AtHome(async () =>
     {
         var levels = GameConfig.LevelsConfig.Levels;
