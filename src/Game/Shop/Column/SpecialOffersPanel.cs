@@ -28,11 +28,7 @@ public sealed class SpecialOffersPanel : HomePanel
         BattlePassDataManager.Finished -= OnBattlePassFinished;
     }
 
-    private static void OnGiftMarathonStarted()
-    {
-        if (GiftMarathonDataManager.CanOpenTutorialPopup && BasePage.IsOpened<MainPage>())
-            BasePopup.Open<GiftMarathonTutorPopup>();
-    }
+    private static void OnGiftMarathonStarted() => OpenIfDue<GiftMarathonTutorPopup>(static () => GiftMarathonDataManager.CanOpenTutorialPopup);
 
     private static void OnBattlePassFinished() => ShowSeasonEnd().Forget();
 
@@ -40,8 +36,14 @@ public sealed class SpecialOffersPanel : HomePanel
     {
         // The season's own popups close in this frame, and must not come back behind this one.
         await Wait.NextFrame(Game.Running);
-        if (BattlePassDataManager.ShowEndPopup && BasePage.IsOpened<MainPage>())
-            BasePopup.Open<SeasonEndedPopup>();
+        OpenIfDue<SeasonEndedPopup>(static () => BattlePassDataManager.ShowEndPopup);
+    }
+
+    /// <summary>Opens a popup over whatever is open at home. What falls due during a lesson or a change of pages waits for the next opening.</summary>
+    private static void OpenIfDue<T>(Func<bool> isDue) where T : BasePopup
+    {
+        if (isDue() && BasePage.IsOpened<MainPage>() && !BasePage.OpenInProgress && !TutorialController.IsRunning)
+            BasePopup.Open<T>(new DueViewParam(isDue));
     }
 
     private void Add<T>(Func<bool> isOn) where T : OfferButton => Add<T>(isOn, static button => button.SetData(null));

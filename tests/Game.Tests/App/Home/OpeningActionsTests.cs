@@ -78,6 +78,36 @@ public class OpeningActionsTests : HomeTest
         ]));
     }, limit: 900);
 
+    [TestCase(true, "SeasonEnded DailyReward")]
+    [TestCase(false, "GiftMarathonTutor DailyReward")]
+    public void WhatFallsDueDuringAnotherPopupComesOnce(bool seasonEnds, string popups) => AtHome(async () =>
+    {
+        TrialClub.Start(points: 100);
+        BattlePassDataManager.OnStartPopupShown();
+        TrialFeatures.Unlock(FeatureNames.DailyReward);
+        await Reopen();
+        await Until(static () => BasePopup.Top is DailyRewardPopup { ViewState: ViewState.Opened });
+        if (seasonEnds)
+            Player.SetDate(Clock.UtcNow + (BattlePassDataManager.EndTime - Clock.Now));
+        else
+            TrialGifts.StartMarathon(isExplained: false);
+        Assert.That(await CloseAllThatComes(), Is.EqualTo(popups));
+    });
+
+    [Test]
+    public void ASeasonThatEndsDuringALessonShowsItsResultAtTheNextOpening() => AtHome(async () =>
+    {
+        TrialClub.Start(points: 100);
+        BattlePassDataManager.OnStartPopupShown();
+        var lesson = TrialLessons.Begin(TutorialId.Decor);
+        Player.SetDate(Clock.UtcNow + (BattlePassDataManager.EndTime - Clock.Now));
+        await Pass(3);
+        Assert.That((BattlePassDataManager.ShowEndPopup, BasePopup.Top), Is.EqualTo((true, (BasePopup?)null)));
+        lesson.End();
+        await Reopen();
+        await Until(static () => BasePopup.Top is SeasonEndedPopup);
+    });
+
     [Test]
     public void NoFurtherPopupFollowsThePlayerToTheBoardWhileAnAdHoldsUpTheWay() => AtHome(async () =>
     {

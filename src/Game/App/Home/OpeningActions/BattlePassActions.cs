@@ -14,6 +14,7 @@ public sealed class BattlePassEndedOpenAction : PopupOpeningAction<SeasonEndedPo
     public override bool IsActive => BattlePassDataManager.PassData.IsKnown && BattlePassDataManager.ShowEndPopup;
 
     protected override bool StopsWalk => false;
+    protected override ViewParam Param => new DueViewParam(() => IsActive);
 }
 
 /// <summary>Shows the quests of the Lantern Club that are available. No action behind it runs at the same opening, even if there is no quest to show,

@@ -38,7 +38,7 @@ public sealed class GiftMarathonOpenAction : IMainPageOpeningAction
 
     public Task Perform()
     {
-        BasePopup.Open<GiftMarathonTutorPopup>();
+        BasePopup.Open<GiftMarathonTutorPopup>(new DueViewParam(() => IsActive));
         return Task.CompletedTask;
     }
 }
