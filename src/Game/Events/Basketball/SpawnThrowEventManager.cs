@@ -128,12 +128,12 @@ public static class SpawnThrowEventManager
     }
 
     /// <summary>
-    /// Opens the popup with the result of the basketball event. During a lesson it is not opened, because the lesson would block it. Home then shows
-    /// it later.
+    /// Opens the popup with the result of the basketball event. It is not opened during a lesson, which would block it, or a change of pages. Home
+    /// then shows it later.
     /// </summary>
     private static void ShowEnd()
     {
-        if (ShowEndPopup && !TutorialController.IsRunning)
+        if (ShowEndPopup && !TutorialController.IsRunning && !BasePage.OpenInProgress)
             BasePopup.Open<SpawnThrowEventPopup>(GetPopupParam());
     }
 
@@ -180,7 +180,7 @@ public static class SpawnThrowEventManager
         protected override void OnTimeIsUp()
         {
             base.OnTimeIsUp();
-            if (!BasePage.OpenInProgress && BasePopup.IsStackEmpty)
+            if (BasePopup.IsStackEmpty)
                 ShowEnd();
         }
     }

@@ -2,6 +2,7 @@ using Lumora.Data;
 using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
+using Lumora.Online;
 using Lumora.Scenes;
 using Lumora.Shop;
 using Lumora.Story;
@@ -126,6 +127,27 @@ public class OpeningActionsTests : HomeTest
         await Reach<MergePage>();
         await Pass(1);
         Assert.That(BasePopup.Top, Is.Null);
+    });
+
+    [Test]
+    public void AResultThatFallsDueOnTheWayHomeComesOnceAndThere() => AtHome(async () =>
+    {
+        await TrialHoops.StartAndGreet();
+        await GoToBoard();
+        TrialAds.SwitchOn();
+        TrialAds.SetInterstitialsUnlocked(true);
+        // The first way home would be without an ad.
+        await AdsManager.ShowInterBeforePageTransition(Home);
+        SpawnThrowEventManager.CollectDebugBalls(SpawnThrowEventManager.CurrentConfig!.GetMaxProgress());
+        await Pass(1);
+        await Player.Tap("HomeButton");
+        await Until(static () => !SpawnThrowEventManager.IsRunning);
+        await Pass(1);
+        Assert.That((BasePage.OpenInProgress, BasePopup.Top), Is.EqualTo((true, (BasePopup?)null)));
+        TrialAds.SetInterstitialsUnlocked(false);
+        await TrialAds.Leave(Player);
+        await Reach<MainPage>();
+        Assert.That(await CloseAllThatComes(), Is.EqualTo("SpawnThrowEvent"));
     });
 
     [Test]
