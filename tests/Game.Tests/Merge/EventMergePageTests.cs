@@ -3,6 +3,7 @@ using Lumora.Events;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.Scenes;
+using Lumora.Shop;
 
 namespace Lumora.Tests;
 
@@ -48,6 +49,28 @@ public sealed class EventMergePageTests : HomeTest
         await Until(static () => BasePopup.IsStackEmpty);
         await Player.Tap("ShopButton");
         Assert.That((BasePage.OpenInProgress, BasePopup.IsStackEmpty), Is.EqualTo((true, true)));
+    });
+
+    [Test]
+    public void ANewLevelOnTheWayHomeIsCelebratedThere() => AtHome(async () =>
+    {
+        await ReachALevelAtTheBeach();
+        await Player.Tap("HomeButton");
+        await Until(static () => BasePopup.Top is AdditionalGridEventLevelUpPopup);
+        Assert.That((BasePage.OpenInProgress, BasePage.IsOpened<MainPage>()), Is.EqualTo((false, true)));
+    });
+
+    [Test]
+    public void ALevelThatTheShopKeepsFromTheScreenIsCountedAllTheSame() => AtHome(async () =>
+    {
+        await ReachALevelAtTheBeach();
+        await Pass(0.6);
+        await Player.Tap("ShopButton");
+        await Until(static () => BasePopup.Top is ShopPopup { ViewState: ViewState.Opened });
+        BasePopup.Top!.Close();
+        await Until(static () => BasePopup.IsStackEmpty);
+        await Pass(1);
+        Assert.That((MainTopBar.GemsBar.Value, BasePopup.IsStackEmpty), Is.EqualTo((PlayerDataManager.Gems, true)));
     });
 
     [Test]
@@ -118,6 +141,22 @@ public sealed class EventMergePageTests : HomeTest
 
     /// <summary>The levels on the covers in the first column, from the top.</summary>
     private static string Covers => string.Concat(Beach.Grid.Holders.Where(static holder => holder.I == 0).Select(static holder => holder.TokenData.Modifier).OfType<PlayerLevelLockTokenModifier>().Select(static cover => cover.Level));
+
+    /// <summary>Earns two gems with the picnic's first level, whose popup waits until the experience has been counted.</summary>
+    private static async Task ReachALevelAtTheBeach()
+    {
+        TrialShop.Unlock();
+        TrialPicnic.Start(settings: """
+            { "_rewards": { "_checkpoints": { "_dictionary": [
+              { "Key": 1, "Value": { "_expAmount": 10, "_mainReward": { "_currencyReward": ["Gems", 2] } } }, { "Key": 2, "Value": { "_expAmount": 20 } }
+            ] } } }
+            """, takesAll: false);
+        AdditionalGridEventDataManager.OnStartScreenSeen();
+        TransitionManager.OpenPage<EventMergePage>();
+        await Reach<EventMergePage>();
+        await TrialOffers.TurnDown();
+        PlayerDataManager.Receive(10, Currency.EventExp, GamePlacement.Setup, CurrencyBarUpdateType.Apply);
+    }
 
     private async Task TapSwitch(GameController board)
     {

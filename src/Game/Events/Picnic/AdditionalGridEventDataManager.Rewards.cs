@@ -59,12 +59,17 @@ public sealed partial class AdditionalGridEventDataManager
         Pay(currencies, tokens, done);
 
         var param = new AdditionalGridEventLevelUpPopup.LevelUpPopupParam { Level = CurrentLevel, Currencies = currencies, Tokens = tokens };
-        await Wait.Until(static () => MainTopBar.Get(Currency.EventExp) is not { IsAnimationPlaying: true }, Game.Running);
+        // The popup's button lets the rewards fly to their counters. Without it they catch up.
+        param.Rejected += CatchUp;
+        param.Dropped += CatchUp;
+        await Wait.Until(static () => !BasePage.OpenInProgress && MainTopBar.Get(Currency.EventExp) is not { IsAnimationPlaying: true }, Game.Running);
         await PopupAsyncManager.OpenAndWaitClose<AdditionalGridEventLevelUpPopup>(param).WaitAsync(Game.Running);
         ShowTokens(tokens, done);
         NewLevelAchieved.Raise(param.Level);
         if (CurrentConfig is { } config && param.Level > config.Rewards.LastLevel)
             Event.Complete();
+
+        void CatchUp() => currencies.ForEach(static reward => MainTopBar.CatchUp(reward.Currency));
     }
 
     /// <summary>
