@@ -211,6 +211,22 @@ public class ButtonsTests : GameTest
 
     [TestCase("Toolkit/ButtonCheck")]
     [TestCase("Toolkit/ButtonOrder")]
+    public void AButtonOfACardThatIsUsedAgainComesInOnce(string template)
+    {
+        var button = Make<GreenCheckButton>(template);
+        button.Hide();
+        button.Show();
+        button.Object.EndUse();
+        button.Object.BeginUse();
+        button.Hide();
+        // Each thing that lands on the board asks for the button again.
+        for (var i = 0; i < 8; i++, Run.Step(6))
+            button.DoShow(true);
+        Assert.That((button.Button.Collider!.Enabled, button.Transform.LocalScale.X), Is.EqualTo((true, 1f)));
+    }
+
+    [TestCase("Toolkit/ButtonCheck")]
+    [TestCase("Toolkit/ButtonOrder")]
     public void ACardMayGoWhileItsButtonComesOrGoes(string template)
     {
         var (coming, going) = (Make<GreenCheckButton>(template), Make<GreenCheckButton>(template));

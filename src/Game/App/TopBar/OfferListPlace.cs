@@ -3,8 +3,8 @@ using Lumora.Shop;
 
 namespace Lumora;
 
-/// <summary>Places the list of offers in the top bar. On the main page it stands beside the bar of rooms. Above a board it must not cover a customer:
-/// it hangs on a sign where the wall has enough room, and otherwise on a ticket at the beginning of the order strip.</summary>
+/// <summary>Places the list of offers in the top bar. On the main page it stands beside the bar of rooms. Above a board it hangs on a sign where the
+/// wall has enough room, and otherwise on a small ticket at the beginning of the order strip, in front of the customers.</summary>
 public sealed class OfferListPlace : SafeAreaFit
 {
     private enum Look { AtHome, Sign, Ticket }
@@ -25,9 +25,7 @@ public sealed class OfferListPlace : SafeAreaFit
     /// <summary>The distance of the ticket from the left edge of the screen. The ticket moves along with the order strip.</summary>
     private const float TicketX = 0.95f;
     /// <summary>The distance of the ticket from the top of the screen.</summary>
-    private const float TicketY = 2.06f;
-    /// <summary>The ticket's depth: in front of the awning, behind the customers, and not so far back that the board's masks hide it.</summary>
-    private const float BehindNeighbours = 0.92f;
+    private const float TicketY = 2.36f;
 
     /// <summary>The place of the list on the main page, measured at the middle of its upper edge.</summary>
     [Stored] private Vector2 _atHome;
@@ -46,8 +44,6 @@ public sealed class OfferListPlace : SafeAreaFit
     private const float WayToBank = 16;
     /// <summary>The scale of the piggy bank when it takes the ticket's place. At full size it would cover a counter.</summary>
     private const float BankOnTicket = 0.64f;
-    /// <summary>How far below the ticket's place the piggy bank hangs.</summary>
-    private const float BankBelowTicket = 0.3f;
 
     private bool _isOverBoard;
     private Vector2 _touchSize, _touchOffset;
@@ -83,12 +79,10 @@ public sealed class OfferListPlace : SafeAreaFit
         _dots.SetLocalPositionY(IsTicket ? _dotsOnTicket : 0);
         (_touch.Size, _touch.Offset) = IsTicket ? (SpecialOfferButton.TicketTouch, Vector2.Zero) : (_touchSize, _touchOffset);
         Transform.LocalPosition = new(place, Transform.LocalPosition.Z);
-        Transform.Position = Transform.Position with { Z = IsTicket ? BehindNeighbours : Transform.Parent!.Position.Z };
         Transform.SetLocalScaleXY(scale);
         // The list hangs by its upper edge, and the ticket by its middle.
         _slider.SetLocalPositionY(IsTicket ? -_touch.Transform.LocalPosition.Y : 0);
         _bank.SetLocalPositionX(IsTicket ? -WayToBank : WayToBank);
-        _bank.SetLocalPositionY(_touch.Transform.LocalPosition.Y - (IsTicket ? BankBelowTicket : 0));
         _bank.SetLocalScaleXY(IsTicket ? BankOnTicket : 1);
         foreach (var button in AllBelow<SpecialOfferButton>())
             button.SetTicket(IsTicket);
@@ -96,8 +90,8 @@ public sealed class OfferListPlace : SafeAreaFit
 
     protected override void OnLateUpdate()
     {
-        // The ticket moves sideways with the order strip, which makes room for the post.
-        if (!IsTicket || GameService.CurrentGameContainer.GameController is not { } board || board == null)
+        // The ticket moves sideways with the order strip, which makes room for the post. It stays there while it leaves after the board.
+        if (!IsTicket || GameService.CurrentGameContainer.GameController is not { } board || board == null || board.WhileOpen.IsCancellationRequested)
             return;
         var x = _ticketX + board.GetMechanics<TasksMechanics>()!.TaskList.LocalPosition.X;
         if (Transform.LocalPosition.X != x)

@@ -51,8 +51,11 @@ public sealed partial class GameController
 
     public static void ShowNewTokenVfx(BaseToken token) => ShowRarity(RarityFloatingMessage.RarityType.New, token.Transform.Position);
 
-    public static void ShowRarity(RarityFloatingMessage.RarityType type, Vector3 position) =>
-        MergeVFXPool.Get<RarityFloatingMessage>(MergeVFX.RarityLabel)?.Show(type, position + new Vector3(0, -1.1f, TokenWrapper.DragZPosition - 3));
+    public static void ShowRarity(RarityFloatingMessage.RarityType type, Vector3 position)
+    {
+        var place = GameService.CurrentGameContainer.GameController!.Grid.ListView.NearestInView(position);
+        MergeVFXPool.Get<RarityFloatingMessage>(MergeVFX.RarityLabel)?.Show(type, place + new Vector3(0, -1.1f, TokenWrapper.DragZPosition - 3));
+    }
 
     internal static void OfferEnergy()
     {

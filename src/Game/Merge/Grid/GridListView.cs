@@ -12,6 +12,13 @@ public sealed class GridListView : VerticalListView
 
     public bool IsInView(Vector3 position) => MathF.Abs(Transform.ToLocal(position).Y) < BoxCollider!.Size.Y / 2;
 
+    /// <summary>Returns the place itself or, if it is scrolled out of view, the nearest one at the edge of the board.</summary>
+    public Vector3 NearestInView(Vector3 position)
+    {
+        var (place, edge) = (Transform.ToLocal(position), BoxCollider!.Size.Y / 2);
+        return Transform.ToWorld(place with { Y = place.Y.Clamp(-edge, edge) });
+    }
+
     public void SetPosition(float fraction)
     {
         _scroll?.Kill();

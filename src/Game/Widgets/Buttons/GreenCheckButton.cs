@@ -12,15 +12,15 @@ public class GreenCheckButton : Component
     [Stored] private PunchScaleContainer _punch = null!;
 
     private Routine? _delayCall;
-    /// <summary>The <see cref="Component.Alive"/> token from when check mark and label began to alternate. Once it is cancelled, they no longer
-    /// do.</summary>
+    /// <summary>The <see cref="Component.Alive"/> token from when the button was last shown. Once it is cancelled, check mark and label no longer
+    /// alternate.</summary>
     private CancellationToken _turns;
 
     public event Action? Click;
 
     /// <summary>Cancels the change between check mark and label that is under way.</summary>
     public CancellationTokenSource? CancellationSource { get; set; }
-    public bool IsShowed { get; set; } = true;
+    public bool IsShowed { get; set => (field, _turns) = (value, Alive); } = true;
 
     public PunchScaleContainer Punch => _punch;
     public BaseUiButton Button => _button;
@@ -113,7 +113,6 @@ public class GreenCheckButton : Component
     private protected void BeginLoop()
     {
         CancellationSource = new();
-        _turns = Alive;
         Loop(1);
     }
 

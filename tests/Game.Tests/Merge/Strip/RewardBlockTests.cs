@@ -58,6 +58,7 @@ public sealed class RewardBlockTests : StripTest
         await Rest();
         var gift = Board.Grid.Holders.Single(static holder => holder.TokenData.Type == TokenType.Pie);
         Assert.That((gift.TokenData.J >= MergeGrid.MinGridHeight, Board.Grid.ListView.ContainerNormalizedPosition), Is.EqualTo((true, 0)), "the board stays where it is");
+        Assert.That((gift.Container.LocalPosition, gift.Container.Opacity), Is.EqualTo((Vector3.Zero, 1f)), "it has faded out at the edge of the board, and is whole again");
     });
 
     [Test]

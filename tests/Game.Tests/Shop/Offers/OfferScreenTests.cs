@@ -253,9 +253,9 @@ public class OfferScreenTests : PlayedGameTest
     });
 
     [TestCase(720, "beside the board")]
-    [TestCase(960, "behind the neighbours")]
+    [TestCase(960, "in front of the neighbours")]
     [TestCase(1200, "above their heads")]
-    public void OverTheBoardAnOfferCoversNobody(int height, string place) => Run.Play(async () =>
+    public void OverTheBoardAnOfferCoversNobodyWhereThereIsRoom(int height, string place) => Run.Play(async () =>
     {
         var (offers, orders) = await HangOverTheBoard(height);
         await TrialShop.Settle();
@@ -264,8 +264,8 @@ public class OfferScreenTests : PlayedGameTest
         var board = GameService.MainGameContainer.GameController!.Grid.ListView.BoxCollider!.Bounds;
         var seen = touch.Min.X > board.Max.X && touch.Max.Y < neighbours[0].Y ? "beside the board"
             : neighbours.All(neighbour => touch.Min.Y > neighbour.Y + 4) ? "above their heads"
-            : neighbours.All(neighbour => offers.Position.Z > neighbour.Z) ? "behind the neighbours"
-            : "in front of somebody";
+            : neighbours.All(neighbour => offers.Position.Z < neighbour.Z) ? "in front of the neighbours"
+            : "behind somebody";
         Assert.That(seen, Is.EqualTo(place));
         Assert.That(touch.Max.X, Is.LessThanOrEqualTo(8.1f));
         await Player.Tap(Player.PlaceOf(MainTopBar.OffersList.Buttons.First().Object));

@@ -52,7 +52,7 @@ public class BaseAdditionalGridEventLevelUpPopupContent : Component
 
     public Task DoShow()
     {
-        _scene?.SetAnimation(0, "Open", loop: false);
+        _scene?.SetAnimation(0, "Open", loop: false).SetMix(0);
         _scene?.State.AddAnimation(0, "Idle", loop: true);
         DelayedCall.Run(this, RewardsDelay - 0.3f, () => _fireworks?.Play());
         return Task.WhenAll(_rewardElements.Select(static (view, i) => view.AnimationsSet.DoShow(RewardsDelay + RewardStep * i)));

@@ -3,7 +3,7 @@ namespace Lumora.Merge;
 // The motions of a token. The holder always stands on its cell, and only the view inside it glides and flies.
 public sealed partial class TokenWrapper
 {
-    private const float GlideTime = 0.2f, FlightTime = 0.676f, LandingTime = 0.7f, DustTime = 0.55f;
+    private const float GlideTime = 0.2f, FlightTime = 0.676f, LandingTime = 0.7f, DustTime = 0.55f, EdgeTime = 0.3f;
     private const float DefaultDragZ = -10;
     // Quick taps on a generator keep flights overlapping for long, and each takes a depth of its own. These limits keep them from passing the camera.
     private const float NearestDragZ = -35, NearestWorldZ = -48;
@@ -47,6 +47,11 @@ public sealed partial class TokenWrapper
     /// <param name="callback">Called at the end, also when the token was merged or swapped on its way, but not when the holder was released.</param>
     public void SpawnedFrom(Vector3 spawnPosition, Vector3 startScale, Action? callback)
     {
+        if (!GameController.Grid.IsInView(this))
+        {
+            FadeOutAtEdge();
+            spawnPosition = GameController.Grid.ListView.NearestInView(spawnPosition);
+        }
         var start = _container.ToLocal(spawnPosition with { Z = spawnPosition.Z - 3 });
         Token.Transform.LocalPosition = start with { Z = MathF.Min(start.Z, DefaultDragZ) };
         Fly(new(0, 0, Token.Transform.LocalPosition.Z), TakeDepth(), startScale, (1.7f, 0.2f), (0.8f, 0.2f), (1.1f, 0.2f), (1, 0.1f));
@@ -110,6 +115,14 @@ public sealed partial class TokenWrapper
             .OnCompleted(() => view.SetLocalPositionZ(0))
             .OnKilled(() => FreeDepth(depth));
         ScaleSteps(view, scaleSteps);
+    }
+
+    // A row that is scrolled out of view is reached at the edge of the board.
+    private void FadeOutAtEdge()
+    {
+        _container.Position = GameController.Grid.ListView.NearestInView(Position);
+        Tween.Float(() => _container.Opacity, opacity => _container.Opacity = opacity, 0, EdgeTime).After(FlightTime - EdgeTime).BindTo(_container)
+            .OnKilled(() => (_container.LocalPosition, _container.Opacity) = (Vector3.Zero, 1));
     }
 
     // The landing is bound to the holder and not to the view, which a merge may replace meanwhile.
