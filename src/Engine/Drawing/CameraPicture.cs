@@ -146,7 +146,10 @@ internal sealed class CameraPicture
                 ref readonly var world = ref renderer.IsInWorldSpace ? ref painter.Identity : ref entry.Transform.World;
                 seen = view.Sees(mesh.Box, world);
                 if (seen && isDrawn)
-                    List.Add(mesh, world, (DrawStep)(entry.Key >> Renderer.StepShift), material, renderer.Properties, renderer.Picture, renderer.Masking, entry.Transform.WorldOpacity);
+                {
+                    var opacity = Renderer.ShareOf(entry.Transform.WorldOpacity, renderer.Copies);
+                    List.Add(mesh, world, (DrawStep)(entry.Key >> Renderer.StepShift), material, renderer.Properties, renderer.Picture, renderer.Masking, opacity);
+                }
             }
             // The mesh and the material report their next change to this layer.
             mesh?.Marks.Add(entry.Layer);

@@ -11,6 +11,7 @@ public abstract class Renderer : Component
     [Stored] private int _sortingOrder;
     [Stored] private string _sortingLayerName = "";
     [Stored] private SpriteMasking _masking;
+    [Stored] private int _copies = 1;
 
     private Material? _own;
     private MaterialProperties? _overrides;
@@ -97,6 +98,11 @@ public abstract class Renderer : Component
         }
     }
 
+    /// <summary>
+    /// How many renderers lie over each other to be seen as one, like the copies of a letter that make its outline. They fade together as one would.
+    /// </summary>
+    public int Copies { get => _copies; set => _copies = value; }
+
     /// <summary>Whether a camera had the renderer in view in the last frame.</summary>
     public bool IsVisible { get; private set; }
 
@@ -111,6 +117,9 @@ public abstract class Renderer : Component
     }
 
     public MaterialProperties? Properties => _overrides;
+
+    /// <summary>The alpha with which each of several copies must be drawn, so that all of them over each other have the given one.</summary>
+    public static float ShareOf(float alpha, int copies) => copies == 1 ? alpha : 1 - MathF.Pow(1 - alpha, 1f / copies);
 
     internal virtual DrawStep StepOf(Material material) => material.Queue switch
     {

@@ -8,6 +8,11 @@ namespace Velmoran.UI;
 partial class Text
 {
     private const float ShadowDepth = 0.01f;
+    /// <summary>
+    /// How many copies of the outline lie over each other around a letter. Only together may they be as dense as the text, or the text would turn dark
+    /// while it fades.
+    /// </summary>
+    private const int Overlap = 4;
 
     /// <summary>The directions of the outline's copies: left, then clockwise. The slanting ones are shorter, so that corners stay round.</summary>
     private static readonly Vector2[] Directions =
@@ -80,7 +85,7 @@ partial class Text
         mesh.SetColors(_shadowColors.AsSpan(0, _vertexCount));
 
         if (_shadowObject is null || _shadowObject.SceneObject == null)
-            _shadowObject = NewEffect("Shadow");
+            _shadowObject = NewEffect("Shadow", copies: 1);
         _shadowObject.Show(mesh, _material, new(0, 0, ShadowDepth * FactorSize));
     }
 
@@ -103,7 +108,7 @@ partial class Text
         for (var i = 0; i < _shown.Count; i++)
         {
             var color = (Outline ? OutlineData : _shown[i].OutlineData ?? OutlineData).Color;
-            _outlineColors.AsSpan(i * 4, 4).Fill(color with { A = Share(color.A * _color.A / 255) });
+            _outlineColors.AsSpan(i * 4, 4).Fill(color with { A = MeshRenderer.ShareOf(color.A * _color.A / 255, Overlap) });
         }
         mesh.SetColors(_outlineColors.AsSpan(0, _vertexCount));
 
@@ -112,7 +117,7 @@ partial class Text
         for (var i = 0; i < Directions.Length; i++)
         {
             if (i == _outlineObjects.Count)
-                _outlineObjects.Add(NewEffect("Outline"));
+                _outlineObjects.Add(NewEffect("Outline", Overlap));
             _outlineObjects[i].Show(mesh, _material, FactorSize * (new Vector3(Directions[i] * distance, 0) + OutlineData.Position));
         }
     }
@@ -153,10 +158,11 @@ partial class Text
         ArrayPool<int>.Shared.Return(triangles);
     }
 
-    private MeshObject NewEffect(string name)
+    private MeshObject NewEffect(string name, int copies)
     {
         var effect = new MeshObject(Object, name);
         effect.MeshRenderer.Enabled = _isVisible;
+        effect.MeshRenderer.Copies = copies;
         ApplySorting(effect.MeshRenderer);
         return effect;
     }
@@ -173,8 +179,4 @@ partial class Text
             outline.Destroy();
         _outlineObjects.Clear();
     }
-
-    // Around a letter about half of the copies lie over each other. Only together may they be as dense as the text, or the text would turn dark while
-    // it fades.
-    private static float Share(float alpha) => 1 - MathF.Pow(1 - alpha, 2f / Directions.Length);
 }
