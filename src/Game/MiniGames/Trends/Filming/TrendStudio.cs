@@ -106,10 +106,13 @@ public sealed class TrendStudio : Component
         rays.TurnLocalTo(-14, 1.6).With(Eases.OutQuad);
     }
 
-    /// <summary>Ends the filming with a flash, in which figures and things can disappear.</summary>
+    /// <summary>Ends the filming with a flash, in which figures and things can disappear. If nobody likes the video, the duck is back.</summary>
     public void Cut(bool isLiked)
     {
-        StopFilming(isLiked ? _heartScreen : _duckScreen);
+        if (isLiked)
+            StopFilming(_heartScreen);
+        else
+            Reset();
         _flashSound.PlaySound();
         _flash.KillTweens();
         _flash.Color = Color.White with { A = 0.85f };
