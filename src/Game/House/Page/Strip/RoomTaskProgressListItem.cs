@@ -80,12 +80,19 @@ public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.
         BasePopup.OpenStart += OnPopupOpenStart;
     }
 
-    /// <summary>Hides the room's box on the strip when the popup that opens this box appears, because the popup shows a box of its own.</summary>
     private void OnPopupOpenStart(BasePopup popup)
     {
         if (popup is not LootBoxPopup)
             return;
         BasePopup.OpenStart -= OnPopupOpenStart;
+        GiveWayTo(popup).Forget();
+    }
+
+    /// <summary>Hides the room's box on the strip when the popup that opens this box appears, because the popup shows a box of its own.</summary>
+    private async Task GiveWayTo(BasePopup popup)
+    {
+        // A popup comes from its parking place when its pictures are drawn.
+        await Wait.Until(() => popup.Position2D == default, Alive);
         _imageReward.Color = Color.White with { A = 0 };
     }
 
