@@ -64,10 +64,10 @@ public sealed class PhoneChatRunner : Component
         _hideBadLines = FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.HideBadLineInDialogues);
         _isSkipAllowed = FeaturesUnlockDataManager.IsFeatureUnlocked(FeatureNames.EpisodesRewind);
         await Page.OpenAsync<ChatPage>(new ChatPage.ChatPageData()).WaitAsync(use);
-        // A page that was already open has lifted no curtain.
-        await Fade.Hide(0.5f).WaitAsync(use);
         _chatPage = BasePage.GetPage<ChatPage>()!;
         _chatPage.AnswersPanel.Hide();
+        // A page that was already open has lifted no curtain.
+        await Fade.Hide(0.5f).WaitAsync(use);
         await Play(DialogueProject.StartNode);
     }
 
@@ -207,7 +207,8 @@ public sealed class PhoneChatRunner : Component
     private void OnSkipped()
     {
         var (shown, use) = (SkipPanel.ShowingTime, Alive);
-        _chatPage.AnswersPanel.Hide();
+        // The answers stay in sight until the curtain has come.
+        _chatPage.AnswersPanel.LockInput();
         OnComplete();
         // The next stage may be a chat that has already taken this very runner.
         if (!use.IsCancellationRequested)
