@@ -156,6 +156,17 @@ public class ParticleTests
     }
 
     [Test]
+    public void ASystemThatIsMovedOnShowsItsBurstInTheSameFrame()
+    {
+        var system = Burst();
+        system.Play();
+        system.MoveOn(0.001f);
+        Assert.That(system.Count, Is.EqualTo(10));
+        Step(1);
+        Assert.That(_heard, Is.EqualTo(["Burst 0.5"]));
+    }
+
+    [Test]
     public void OneSeedSendsSeveralSystemsTheSameWays()
     {
         var systems = new[] { Burst("A"), Burst("B"), Burst("C") };

@@ -104,6 +104,9 @@ public sealed partial class ParticleSystem : Renderer, IParticleRenderer
     /// </summary>
     public void Play(bool withChildren = true) => ForEach(withChildren, static s => s.Begin());
 
+    /// <summary>Moves the effect on at once by so many seconds. One that has just begun is then seen in the same frame, and not only in the next.</summary>
+    public void MoveOn(float seconds) => ForEach(true, s => s.Advance(seconds));
+
     /// <summary>Halts all particles until the next Play or Stop.</summary>
     public void Pause(bool withChildren = true) => ForEach(withChildren, static s =>
     {

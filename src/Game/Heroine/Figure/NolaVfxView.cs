@@ -3,7 +3,7 @@ namespace Lumora.Heroine;
 /// <summary>Plays the sparkling effects around Nola when her look changes.</summary>
 public sealed class NolaVfxView : Component
 {
-    private const float EffectTime = 2, HeadHeight = 15, BodyHeight = 3.4f, Depth = -4;
+    private const float EffectTime = 2, FirstMoment = 0.02f, HeadHeight = 15, BodyHeight = 3.4f, Depth = -4;
 
     /// <summary>The point between Nola's feet, above which the effects appear.</summary>
     [Stored] private Transform _vfxContainer = null!;
@@ -40,6 +40,8 @@ public sealed class NolaVfxView : Component
         effect.Transform.LocalScale = new(scale, scale, 1);
         effect.Object.SetLayer(Object.Layer, withChildren: true);
         effect.Play();
+        // The new look may be on her already, and must not be seen before the effect.
+        effect.MoveOn(FirstMoment);
         DelayedCall.Run(EffectTime, () => VFX.Release(effect));
     }
 }
