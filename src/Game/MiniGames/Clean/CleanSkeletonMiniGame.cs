@@ -6,7 +6,7 @@ namespace Lumora.MiniGames;
 /// </summary>
 public class CleanSkeletonMiniGame : BaseMiniGame
 {
-    private const float BounceTime = 0.2f, FlyTime = 0.2f, LandingSize = 3.5f;
+    private const float BounceTime = 0.2f, FlyTime = 0.2f, LandingSize = 3.5f, FirstMoment = 0.001f;
 
     [Stored] private BaseSkeletonView _skeleton = null!;
     /// <summary>The things that the player takes off. There must be at least one.</summary>
@@ -135,6 +135,8 @@ public class CleanSkeletonMiniGame : BaseMiniGame
         particle.Sprites = [picture];
         particle.StartSize = size;
         particle.SizeOverLifetime = Curve.Line(0, 1, 0.6f, Math.Min(1, LandingSize / size));
+        // The thing itself is hidden in this frame.
+        particle.MoveOn(FirstMoment);
     }
 
     private void PickUp(BaseTrashView piece)
