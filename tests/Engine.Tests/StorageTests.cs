@@ -31,6 +31,18 @@ public class StorageTests
     }
 
     [Test]
+    public void PreferencesThatAreInUseForAMomentOfTheStartAreReadAllTheSame()
+    {
+        var file = Path.Combine(_folder, "preferences.json");
+        File.WriteAllText(file, """{ "old": 1 }""");
+        using var game = new TestGame(new() { DataFolder = _folder });
+        using var user = File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        // The other program is done right after the first try.
+        Log.Written += _ => user.Dispose();
+        Assert.That((Preferences.GetInt("old"), game.Errors), Is.EqualTo((1, Array.Empty<string>())));
+    }
+
+    [Test]
     public void FilesWrittenTogetherAreReadAtOnceAndReachTheFolderWithTheEndOfTheFrame()
     {
         using var game = new TestGame(new() { DataFolder = _folder });

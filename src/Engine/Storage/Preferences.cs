@@ -19,9 +19,14 @@ public static class Preferences
 
         public State()
         {
+            // The start reads some settings once for the whole run, such as the language, so it waits up to a second for another program.
+            for (var tries = 10; tries > 0 && !CanRead; tries--)
+                Thread.Sleep(100);
             Try(Read);
             DataFolder.Remade += Change;
         }
+
+        private static bool CanRead => DataFolder.CanRead(static file => file == FileName);
 
         public void Change() => _changed = true;
 
@@ -63,7 +68,7 @@ public static class Preferences
 
         private void Read()
         {
-            if (!DataFolder.CanRead(static file => file == FileName))
+            if (!CanRead)
                 throw new IOException("Another program uses it.");
             try
             {

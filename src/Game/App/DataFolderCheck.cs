@@ -29,10 +29,9 @@ public static class DataFolderCheck
             break;
         }
         if (wasRefused)
-        {
             BaseDataManager.ReadAnew();
-            SoundSettings.Apply();
-        }
+        // The settings may have been in use for the first moment only.
+        SoundSettings.Apply();
         await AskUntilItCanBeWritten();
     }
 

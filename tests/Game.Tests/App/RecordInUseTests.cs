@@ -40,14 +40,31 @@ public class RecordInUseTests : PlayedGameTest
         Assert.That((Velmoran.SoundManager.GlobalSoundsVolume, Velmoran.SoundManager.GlobalMusicVolume), Is.EqualTo((0, 1)));
     }
 
+    [Test]
+    public void SettingsInUseForAMomentOfTheStartCostNoSound()
+    {
+        using (var user = Use(SettingsDataManager.Instance.RelativeFilePath))
+        {
+            user.Write(Storage.ToFile(new SettingsData { Sound = false, Music = true }));
+            BeginGame();
+        }
+        Run.Play(Reach<MainPage>);
+        Assert.That((Velmoran.SoundManager.GlobalSoundsVolume, Velmoran.SoundManager.GlobalMusicVolume), Is.EqualTo((0, 1)));
+    }
+
     private FileStream StartWithout(string record)
+    {
+        var user = Use(record);
+        BeginGame();
+        Run.Play(static () => Wait.Until(static () => BaseMessageBox.Top is SaveNotice { ViewState: ViewState.Opened }, Game.Running));
+        return user;
+    }
+
+    private FileStream Use(string record)
     {
         Run.Dispose();
         foreach (var file in Directory.GetFiles(_folder))
             File.Delete(file);
-        var user = File.Open(Path.Combine(_folder, record), FileMode.CreateNew, FileAccess.ReadWrite, FileShare.None);
-        BeginGame();
-        Run.Play(static () => Wait.Until(static () => BaseMessageBox.Top is SaveNotice { ViewState: ViewState.Opened }, Game.Running));
-        return user;
+        return File.Open(Path.Combine(_folder, record), FileMode.CreateNew, FileAccess.ReadWrite, FileShare.None);
     }
 }
