@@ -226,6 +226,26 @@ public class StorageTests
     }
 
     [Test]
+    public void WhatCouldNotBeKeptForTheNextRunIsTriedAgain()
+    {
+        Directory.CreateDirectory(At("data/b"));
+        var obstacle = Directory.CreateDirectory(At("data/waiting.next.unfinished"));
+        using (var game = new TestGame(new() { DataFolder = At("data") }))
+        {
+            foreach (var text in (string[])["old", "new"])
+            {
+                DataFolder.Write("b", Encoding.UTF8.GetBytes(text));
+                game.Step();
+            }
+            obstacle.Delete();
+            game.Step(6, 1);
+            CopyFiles(At("data"), _folder);
+        }
+        using (new TestGame(new() { DataFolder = _folder }))
+            Assert.That(Text("b"), Is.EqualTo("new"));
+    }
+
+    [Test]
     public void AKillBetweenTwoStepsOfWritingWhatWaitedLosesNothing()
     {
         LeaveWhatWaits();

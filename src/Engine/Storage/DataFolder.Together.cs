@@ -27,8 +27,11 @@ public static partial class DataFolder
         /// The files that the disk has refused, each as it was when its frame ended. Later its record may be half way through a step.
         /// </summary>
         public readonly Dictionary<string, byte[]> Waiting = [];
-        /// <summary>Whether the files in <see cref="Waiting"/> have changed in this frame.</summary>
-        public bool HasNews;
+        /// <summary>
+        /// The game's running time, in seconds, from which the files in <see cref="Waiting"/> are to be kept on the disk too. Null while there is
+        /// nothing new to keep.
+        /// </summary>
+        public double? NextKeep;
         /// <summary>
         /// Whether the files in <see cref="Waiting"/> are also kept on the disk for the next run, perhaps in an older state. The next list of
         /// finished files empties that copy.
@@ -99,13 +102,15 @@ public static partial class DataFolder
         {
             if (!_isTakenUp)
                 return;
+            NextKeep = Clock.RealTime + PauseAfterARefusal;
             try
             {
                 WriteNew(FullPath(NextKept), Pack(Waiting));
-                File.Move(FullPath(NextKept), FullPath(Kept), overwrite: true);
+                using (Hold(FullPath(Kept)))
+                    File.Move(FullPath(NextKept), FullPath(Kept), overwrite: true);
                 // The file that was to empty this one came from an earlier list.
                 File.Delete(FullPath(Kept + Unfinished));
-                IsKept = true;
+                (IsKept, NextKeep) = (true, null);
                 Game.Current.Part<Written>().Files.Add(FullPath(Kept));
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -201,16 +206,19 @@ public static partial class DataFolder
         if (together.Files is { Count: > 0 } held)
         {
             TakeBytes(held, together.Waiting);
-            together.HasNews = true;
+            together.NextKeep = 0;
         }
         (together.Files, together.IsPlacedInTheFrame) = (null, false);
-        if (together.Waiting.Count == 0 && !together.HasNews)
+        if (together is { Waiting.Count: 0, NextKeep: null })
             return;
-        var isFree = FinishPlacing();
-        if (!isFree && together.HasNews)
-            together.Keep();
-        together.HasNews = false;
-        if (!isFree || together.Waiting.Count == 0 || !together.IsTimeToTry)
+        if (!FinishPlacing())
+        {
+            if (Clock.RealTime >= together.NextKeep)
+                together.Keep();
+            return;
+        }
+        together.NextKeep = null;
+        if (together.Waiting.Count == 0 || !together.IsTimeToTry)
             return;
         try
         {

@@ -418,7 +418,8 @@ public static partial class DataFolder
     {
         var together = Game.Current.Part<Together>();
         together.Files?.Remove(name);
-        together.HasNews |= together.Waiting.Remove(name);
+        if (together.Waiting.Remove(name))
+            together.NextKeep = 0;
         if (!FinishPlacing())
             Drop(FullPath(name) + Unfinished);
     }
