@@ -246,6 +246,29 @@ public class StorageTests
     }
 
     [Test]
+    public void WhatIsSavedWhileTheKeptFileIsToBeEmptiedOutlivesAKill()
+    {
+        // A list that holds all that was kept goes before the kept file, which another program uses.
+        Directory.CreateDirectory(At("data/waiting.unfinished"));
+        File.WriteAllText(At("data/waiting.unfinished.unfinished"), "");
+        File.WriteAllText(At("data/a.unfinished"), "new");
+        File.WriteAllLines(At("data/together.unfinished"), ["waiting.unfinished", "a"]);
+        using (var game = new TestGame(new() { DataFolder = At("data") }))
+        {
+            DataFolder.Write("b", "new"u8);
+            game.Step();
+            CopyFiles(At("data"), _folder);
+        }
+        // The next run may be killed at once, too.
+        foreach (var frames in (int[])[0, 1, 0])
+            using (var game = new TestGame(new() { DataFolder = _folder }))
+            {
+                game.Step(frames);
+                Assert.That(DataFolder.List("?").Select(Text), Is.EqualTo(["new", "new"]));
+            }
+    }
+
+    [Test]
     public void AKillBetweenTwoStepsOfWritingWhatWaitedLosesNothing()
     {
         LeaveWhatWaits();

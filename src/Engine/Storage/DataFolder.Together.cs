@@ -60,10 +60,11 @@ public static partial class DataFolder
             try
             {
                 var listed = File.Exists(list) ? File.ReadAllLines(list).Where(IsName).ToArray() : null;
+                // A list that names the kept file holds all that is in it. What was kept since is in the file that takes its place.
+                if (listed?.Contains(Kept) == true && File.Exists(kept + Unfinished))
+                    kept += Unfinished;
                 IsKept = File.Exists(kept);
-                // A list that is to empty the kept file holds all that is in it, and perhaps later states.
-                var isOutdated = listed?.Contains(Kept) == true && File.Exists(kept + Unfinished);
-                foreach (var (name, data) in IsKept && !isOutdated ? Unpack(File.ReadAllBytes(kept)) : [])
+                foreach (var (name, data) in IsKept ? Unpack(File.ReadAllBytes(kept)) : [])
                     Waiting.TryAdd(name, data);
                 if (listed is not null)
                     Place(Array.ConvertAll(listed, FullPath)).RunSynchronously(TaskScheduler.Default);
@@ -106,12 +107,12 @@ public static partial class DataFolder
             try
             {
                 WriteNew(FullPath(NextKept), Pack(Waiting));
-                using (Hold(FullPath(Kept)))
-                    File.Move(FullPath(NextKept), FullPath(Kept), overwrite: true);
-                // The file that was to empty this one came from an earlier list.
-                File.Delete(FullPath(Kept + Unfinished));
+                // A list that is to empty the kept file puts this one in its place instead.
+                var kept = Find(Kept);
+                using (Hold(kept))
+                    File.Move(FullPath(NextKept), kept, overwrite: true);
                 (IsKept, NextKeep) = (true, null);
-                Game.Current.Part<Written>().Files.Add(FullPath(Kept));
+                Game.Current.Part<Written>().Files.Add(kept);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
