@@ -5,8 +5,8 @@ using Lumora.Online;
 namespace Lumora.Events;
 
 /// <summary>
-/// The base of a kind of event. A subclass names everything that the event adds to other places of the game: to the launch, to home, to the boards
-/// and to the reports. Those places only use <see cref="All"/> and know no single event.
+/// The base of a kind of event. A subclass names what the event adds to the launch, to home, to the boards and to the reports, which find it through
+/// <see cref="All"/>.
 /// </summary>
 public abstract class LiveEvent
 {

@@ -3,8 +3,8 @@ using Lumora.Online;
 
 namespace Lumora.Localization;
 
-/// <summary>Finds texts by their keys, such as "Common/DayHour", in the publisher's SDK and in its language. Lookups by id use the registered
-/// <see cref="Asset"/>, if there is one.</summary>
+/// <summary>Finds texts by their keys, such as "Common/DayHour", in the publisher's SDK and in its language. The registered <see cref="Asset"/>, if
+/// there is one, knows the key of an id, and has the texts for lookups in a given language.</summary>
 public static class TextLocalization
 {
     private static readonly Dictionary<int, CashedEntry> TranslationStorage = [];

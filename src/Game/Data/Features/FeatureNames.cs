@@ -1,6 +1,6 @@
 namespace Lumora.Data;
 
-/// <summary>The names of all features, as saves and settings contain them.</summary>
+/// <summary>The names of features, as saves and settings contain them. Only those exist that FeaturesUnlockConfig lists.</summary>
 public static class FeatureNames
 {
     public const string Storage = "Storage";

@@ -19,7 +19,7 @@ public sealed class EnergyConfig
     /// <summary>How long the price of a refill stays raised after a purchase, in seconds.</summary>
     public int EnergyPurchasePriceResetTime => _energyPurchasePriceResetTime;
 
-    // Remote configurations contain these three values, but refills are priced by the list in ConstantsConfig.
+    // Settings may contain these three values, but nothing reads them: refills are priced by the list in ConstantsConfig.
     public int EnergyPurchasePrice => _energyPurchasePrice;
     public int EnergyPurchasePriceIncrease => _energyPurchasePriceIncrease;
     public int EnergyPurchaseMaxPrice => _energyPurchaseMaxPrice;

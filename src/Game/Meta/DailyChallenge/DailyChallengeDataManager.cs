@@ -21,8 +21,6 @@ public sealed class DailyChallengeDataManager : SingletonCloudSavableDataManager
     public static bool IsDailyChallengesUnlocked => FeaturesUnlockDataManager.IsFeatureUnlockedAndAvailable(FeatureNames.DailyTasks);
     public static bool IsCollected => Record.Collected;
     public static bool IsRewardCollected => Record.RewardCollected;
-    /// <summary>The local time at which the present challenge ends.</summary>
-    public static DateTime ResetTime => Record.ResetTime;
 
     /// <summary>The challenge of the recorded room, or the first of all challenges if that room has none.</summary>
     public static DailyChallenge? CurrentChallenge =>

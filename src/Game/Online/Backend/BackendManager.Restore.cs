@@ -73,7 +73,7 @@ public sealed partial class BackendManager
             var managers = CloudDataManager.MakeAll();
             if (save.Records.Count == 0 || (!save.IsEmpty && SummaryOf(save) is null) || !save.IsUnderstood(managers.Values))
                 return false;
-            // Records that are missing in the cloud save are replaced by new ones, so that none of this game's records stay.
+            // A record that the cloud save lacks begins anew, because this game's must not go on in the restored one.
             CloudDataManager.ReplaceData(managers.ToDictionary(static each => each.Key, each => Find(save, each.Value) ?? Activator.CreateInstance(each.Value.DataType)!), CloudTies.ToFile(UserId!, save.Id));
             _isRestored = true;
             LockSavesAfterCloudRestore();

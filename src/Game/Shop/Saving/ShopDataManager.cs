@@ -73,7 +73,7 @@ public sealed partial class ShopDataManager : SingletonCloudSavableDataManager<S
     public static SpecialTokensCategoryConfig? GetSpecialTokens(ShopCategoryType category) =>
         category == ShopCategoryType.EventEnergy ? AdditionalGridEventDataManager.CurrentConfig?.EnergyShopConfig : PurchaseConfig.SpecialTokensConfig.GetValueOrDefault(category);
 
-    /// <summary>Whether the shop has something to take for nothing on the current board.</summary>
+    /// <summary>Whether a category with fixed slots has something to take for nothing on the current board.</summary>
     public static bool IsAnyFreeRewardsAvailable() =>
         PurchaseConfig.SpecialTokensConfig.Keys.Append(ShopCategoryType.EventEnergy).Any(static category => IsSoldHere(category) && IsFreeRewardAvailable(category));
 

@@ -46,7 +46,7 @@ public static class LessonsBehind
         new(static () => Room.LivingRoom.IsUnlocked(), AskedOnce: true, TutorialId.MergeStorage),
         new(static () => HasHad(TokenType.Recycler, 1), AskedOnce: true, TutorialId.TokenRecycler),
         new(static () => TokensConfig.Lockers.Any(static area => GameService.MainGameContainer.MergeDataManager.IsGridUnlocked(area.Room)), AskedOnce: true, TutorialId.MergeBoxesUnLock),
-        // A chest may be half emptied, and its lesson would close it.
+        // A chest that is counting down would be closed again until its lesson.
         new(static () => HasHad(TokenType.LootBox), AskedOnce: true, TutorialId.LootBox),
         new(static () => PlayerDataManager.Level >= 4, AskedOnce: true, TutorialId.Bubble, TutorialId.Gems),
         new(static () => HasHad(TokenType.CheckmarkFirework) || HasHad(TokenType.LevelDownFirework), AskedOnce: true, TutorialId.FireworkBubble),

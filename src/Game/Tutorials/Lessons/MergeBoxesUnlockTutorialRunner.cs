@@ -69,7 +69,7 @@ public sealed class MergeBoxesUnlockTutorialRunner : BoardTutorialRunner
             using (WhileRunning.Register(StopListening))
             {
                 TutorialHand.DoPointTo(area.ButtonUnlock).Forget();
-                // The whole area is lit, because a tap anywhere on the boxes presses their button.
+                // The whole area is lit, because its boxes answer a tap beside the button with their speech bubble.
                 TutorialHighLight.Highlight(area.Object, recursiveLayer: false);
                 TutorialHighLight.SetTutorialButtonClick(area.ButtonUnlock.Button, () =>
                 {

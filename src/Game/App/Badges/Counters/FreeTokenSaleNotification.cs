@@ -3,7 +3,7 @@ using Lumora.Shop;
 
 namespace Lumora;
 
-/// <summary>A counter that is 1 while the shop offers a free token.</summary>
+/// <summary>A counter that is 1 while the shop has a free token in its sale, or something free in a category with fixed slots.</summary>
 public sealed class FreeTokenSaleNotification : BaseItemNotification
 {
     private static bool IsAnyOnSaleForNothing => ShopDataManager.IsSaleAvailable && ShopDataManager.IsSoldHere(ShopCategoryType.Tokens)

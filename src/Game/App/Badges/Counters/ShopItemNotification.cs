@@ -4,7 +4,7 @@ using Lumora.Shop;
 
 namespace Lumora;
 
-/// <summary>A counter that is 1 while the shop offers a free pack or a free token.</summary>
+/// <summary>A counter that is 1 while the shop has a free pack, or something free in a category with fixed slots.</summary>
 public sealed class ShopItemNotification : BaseItemNotification
 {
     protected override void Subscribe()

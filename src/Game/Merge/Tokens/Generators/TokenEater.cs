@@ -73,7 +73,6 @@ public sealed class TokenEater : LastingGenerator, ITokenBoostable, ICallToActio
 
     public override string Info() => HasCharges ? base.Info() : $"{(HasUpgrade ? Texts.TokenInfoLabels.Merge : Texts.TokenInfoLabels.MaxLevel)}\n{Texts.TokenInfoLabels.DropToCharge}";
 
-    // Each text has a line of its own, because shaped texts cannot be joined within a line.
     public override string ToolTip() =>
         $"{(HasCharges ? Texts.ToolTip.TapToCreateCoffee : Texts.ToolTip.AddCoffeeBeans).Trim()}\n{(HasUpgrade ? Texts.ToolTip.MergeWithSimilarEspresso : Texts.ToolTip.MaxLevel)}";
 
