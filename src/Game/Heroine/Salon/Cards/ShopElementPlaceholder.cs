@@ -26,11 +26,11 @@ public sealed class ShopElementPlaceholder : ListElement, Velmoran.UI.IReleasabl
         }
     }
 
-    public void Init(SkinShopData itemData)
+    public void Init(SkinShopData itemData, bool isInView)
     {
         Data = itemData;
-        // A placeholder that is handed out again within a frame has never left the camera's view, and will not be told that it comes into it.
-        if (Get<Renderer>()!.IsVisible)
+        // A camera tells only after a frame what has come into its view, and nothing to a placeholder that is handed out again within a frame.
+        if (isInView || Get<Renderer>()!.IsVisible)
             Load();
     }
 

@@ -16,7 +16,7 @@ public sealed class SkinShopListView : HorizontalListView
         {
             var slot = Recycler.Get<ShopElementPlaceholder>()!;
             Add(slot);
-            slot.Init(item);
+            slot.Init(item, isInView: slot.LocalPosition.X < MaxX + slot.Width / 2);
         }
     }
 
