@@ -15,6 +15,7 @@ public sealed partial class Monkey
     private Sight _sight = new();
     private Payments _payments = null!;
     private Deafness _deafness = new();
+    private readonly Blinks _blinks = new();
     private Belongings? _owned;
     private int _changes;
 
@@ -29,6 +30,7 @@ public sealed partial class Monkey
         _sight.Look();
         _payments.Check();
         _deafness.Check();
+        _blinks.Look();
     }
 
     /// <summary>Follows everything that begins or ends in a launch. Called at each one.</summary>
