@@ -14,6 +14,7 @@ public class ChatTests : PlayedGameTest
         ["Retry"] = "Zudo: one|Zudo: two|<<jump Ask>>|===|title: Ask|---|<<Checkpoint Ask>>|Zudo: well?|-> no #badline|    Zudo: pity|    <<Fail>>|-> never #badline|    <<Fail>>|-> yes|<<Complete>>",
         ["Hopeless"] = "Zudo: well?|-> no #badline|    <<Fail>>",
         ["Video"] = "-> plain|-> grand #AD|Zudo: well?|-> plain|-> grand #AD|<<Complete>>",
+        ["Long"] = $"{string.Concat(Enumerable.Repeat("Zudo: Hi|", 7))}-> yes|-> no|Zudo: Bye|<<Complete>>",
         ["Broken"] = "Zudo: Hi|<<jump Nowhere>>",
     };
 
@@ -104,6 +105,27 @@ public class ChatTests : PlayedGameTest
         await Wait.Seconds(0.25, Game.Running);
         await Player.Tap(place);
         await Wait.Until(static () => !Chat.AnswersPanel.IsShowed, Game.Running);
+    });
+
+    [Test]
+    public void TheLastMessageRestsAboveTapToContinueOrTheAnswersInEachWindow() => Run.Play(async () =>
+    {
+        await Start("Long");
+        await Player.ReadChat();
+        await AssertRest("Sheet");
+        await Player.Answer(static answer => answer.Text == "yes");
+        await AssertRest("Idle");
+
+        async Task AssertRest(string panel)
+        {
+            foreach (var height in (int[])[960, 720, 1200])
+            {
+                Player.Resize(540, height);
+                await Wait.Seconds(0.6, Game.Running);
+                var last = TrialChat.Messages[^1];
+                Assert.That(last.Position.Y - last.Height / 2 - Player.Find(panel)!.GetBelow<Renderer>()!.Bounds.Max.Y, Is.InRange(0.1, 1.2), $"{panel} {height}");
+            }
+        }
     });
 
     [Test]

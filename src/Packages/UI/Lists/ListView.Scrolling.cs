@@ -87,8 +87,8 @@ public abstract partial class ListView
     protected abstract float EndIndent { get; }
 
     protected float HalfLength => Length(BoxCollider!.Size) / 2;
-    protected float FirstEdge => FirstElement is { } first ? PlaceOf(first) - LengthOf(first) / 2 : 0;
-    protected float LastEdge => LastElement is { } last ? EndOf(last) : 0;
+    protected virtual float FirstEdge => FirstElement is { } first ? PlaceOf(first) - LengthOf(first) / 2 : 0;
+    protected virtual float LastEdge => LastElement is { } last ? EndOf(last) : 0;
     protected bool StartReached => Along(Container.LocalPosition) >= StartIndent - HalfLength - FirstEdge;
     protected bool EndReached => Along(Container.LocalPosition) <= HalfLength - EndIndent - LastEdge;
 

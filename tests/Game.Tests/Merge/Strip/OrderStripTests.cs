@@ -59,6 +59,28 @@ public sealed class OrderStripTests : StripTest
         Assert.That(Strip.Container.LocalPosition.X, Is.LessThan(-2));
     });
 
+    [TestCase(false)]
+    [TestCase(true)]
+    public void AFlickHardlyLeavesTheEndOfTheRow(bool isSorting) => Run.Play(async () =>
+    {
+        for (var level = 1; level < 9; level++)
+            Add($"a{level}");
+        Add("c2");
+        await Open("c1 c1");
+        var end = Strip.ContainerMinPosition;
+        await Strip.ScrollTo(Strip.Items[^1]);
+        if (isSorting)
+            await Player.DragCell((0, 0), (1, 0));
+        var from = Player.PlaceOf(Strip.Object);
+        await Player.Drag(0.1, from, from - new Vector2(400, 0));
+        Assert.That(Strip.UpdateElementsInProgress, Is.EqualTo(isSorting));
+        for (var frame = 0; frame < 30; frame++)
+        {
+            Assert.That(Strip.Container.LocalPosition.X, Is.GreaterThan(end - 4));
+            await Wait.NextFrame(Game.Running);
+        }
+    });
+
     [Test]
     public void TheLastTokenBringsItsCardToTheFrontAndLosingItTurnsItBack() => Run.Play(async () =>
     {

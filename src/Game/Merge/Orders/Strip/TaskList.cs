@@ -30,10 +30,12 @@ public sealed class TaskList : AnimatedHorizontalListView
     /// <summary>The x position at which the whole strip stands, or to which it is moving.</summary>
     public float RestingX { get; private set; }
     public float ItemsSpace => Space;
-    // While entries move, the row's ends are not where its first and last entry are.
-    public override bool LimitReached => _movingTween is not { IsRunning: true } && base.LimitReached;
     /// <summary>The cards of all orders on the strip, from left to right. Each read creates a new list.</summary>
     public List<TaskListElement> TaskListElements => [.. Items.OfType<TaskListElement>()];
+
+    // While entries change places, the row ends where they are going.
+    protected override float FirstEdge => MinX + LeftIndent;
+    protected override float LastEdge => _movingTween is { IsRunning: true } && Slots() is [.., var (last, x)] ? x + last.Width / last.Scale.X / 2 : base.LastEdge;
 
     public void UpdateSize(GameController gameController)
     {

@@ -3,11 +3,12 @@ namespace Lumora.Story;
 /// <summary>The panel with up to three answers, which comes up from the phone's lower edge.</summary>
 public sealed class ChatAnswersPanel : Element
 {
-    private const float Step = 2.2f;
+    /// <summary>By how much each answer makes the panel higher, in units.</summary>
+    public const float Step = 2.2f;
     private const int Rows = 3;
 
     [Stored] private Transform _container = null!;
-    /// <summary>The parent of everything that is seen of the panel. It stands lower when there are fewer than three answers.</summary>
+    /// <summary>The parent of the answers and of the panel's background. It stands lower when there are fewer than three answers.</summary>
     [Stored] private Transform _sheet = null!;
     [Stored] private BaseUiAnimation _answersAnimation = null!;
 

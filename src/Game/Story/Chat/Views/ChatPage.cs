@@ -43,7 +43,7 @@ public sealed class ChatPage : Page<ChatPage.ChatPageData>
     public async Task ShowAnswers(IReadOnlyList<ChatAnswerData> answers)
     {
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
-        await _answersPanel.DoShow(answers);
+        await Task.WhenAll(_answersPanel.DoShow(answers), _chatView.MakeRoom(answers.Count));
         if (_answersPanel.IsShowed)
             AnswersShowed.Raise();
     }
