@@ -133,7 +133,7 @@ public sealed class EventMergePageTests : HomeTest
         await Pass(6);
         TransitionManager.OpenPage<EventMergePage>();
         await Reach<EventMergePage>();
-        Assert.That(Covers, Is.EqualTo("543466778991010"), "until the next level");
+        Assert.That(Covers, Is.EqualTo("54466778991010"));
         TrialPicnic.ReachLevel(4);
         await Pass(6);
         Assert.That(Covers, Is.EqualTo("566778991010"));

@@ -36,6 +36,6 @@ public sealed class CurrencyFarmingEventStartPopup : EventPopup<CurrencyFarmingE
     {
         BeginClicked.Raise();
         Close();
-        TransitionManager.OpenPage<MergePage>();
+        TransitionManager.OpenPageBehindFade<MergePage>();
     }
 }

@@ -28,6 +28,9 @@ public sealed class PlayerLevelLockMechanics : BaseMergeMechanic
     {
         if (AdditionalGridEventDataManager.CurrentConfig is not { } config)
             return;
+        // A level may have been reached while the board was closed.
+        foreach (var token in DataManager.GetTokens())
+            token.Modifiers.RemoveAll(static modifier => modifier is PlayerLevelLockTokenModifier cover && cover.Level <= AdditionalGridEventDataManager.CurrentLevel);
         var tokens = DataManager.GetTokens().ToLookup(static token => (token.I, token.J));
         foreach (var locker in config.Field.GetLockers())
             if (AdditionalGridEventDataManager.CurrentLevel < locker.Level && tokens[(locker.I, locker.J)].FirstOrDefault() is { } token

@@ -5,6 +5,8 @@ public sealed class HouseScroller : Component
 {
     [Stored] private Transform _container = null!;
     [Stored] private HouseSwipeController _swiper = null!;
+    /// <summary>The curtain's picture, which is seen while the floors glide past places where no room lies.</summary>
+    [Stored] private SceneObject _backdrop = null!;
     /// <summary>The floors, from the lowest to the highest.</summary>
     [Stored] private List<Floor> _floors = [];
     /// <summary>The gaps between rooms (x) and between floors (y).</summary>
@@ -50,7 +52,8 @@ public sealed class HouseScroller : Component
         var place = Select(slot, index);
         Announce(slot, animated: true);
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
-        _glide = _container.MoveLocalTo(place, duration).With(Eases.InOutSine);
+        _backdrop.SetActive(true);
+        _glide = _container.MoveLocalTo(place, duration).With(Eases.InOutSine).OnKilled(() => _backdrop.SetActive(false));
         await _glide.Ended(Alive);
         Unfocus(left);
     }

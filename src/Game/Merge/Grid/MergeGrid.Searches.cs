@@ -34,6 +34,9 @@ public sealed partial class MergeGrid
     /// <summary>Whether the token is in the part of the board that the player can see without scrolling.</summary>
     public bool IsInView(TokenWrapper holder) => _listView.IsInView(holder.Position);
 
+    /// <summary>Whether a place in the world scrolls with the board. The order strip and popups lie in front of it.</summary>
+    public bool IsOnBoard(Vector3 place) => place.Z > _contentTransforms[0].Position.Z;
+
     /// <summary>Whether the cell at a place in the world holds a token that the player can see. The token may still be on its way, or busy.</summary>
     private bool IsThingAt(Vector2 place)
     {

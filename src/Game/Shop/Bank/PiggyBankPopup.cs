@@ -77,7 +77,7 @@ public sealed class PiggyBankPopup : Popup<PurchaseViewParam>
         }
         Close();
         if (!BasePage.IsOpened<MergePage>() && !ConstantsConfig.IsMergelessFlow)
-            TransitionManager.OpenPage<MergePage>();
+            TransitionManager.OpenPageBehindFade<MergePage>();
     }
 
     private async Task Buy(Product product)

@@ -55,8 +55,9 @@ public sealed class RewardBlockTests : StripTest
         Win("p1");
         await Open([.. Enumerable.Repeat("c8 c8 c8 c8 c8 c8 c8", MergeGrid.MinGridHeight)]);
         await Tap();
-        await Rest();
         var gift = Board.Grid.Holders.Single(static holder => holder.TokenData.Type == TokenType.Pie);
+        Assert.That(Vector2.Distance(gift.Token.Transform.Position.AsVector2(), Block!.Position.AsVector2()), Is.LessThan(1), "it sets out from the strip");
+        await Rest();
         Assert.That((gift.TokenData.J >= MergeGrid.MinGridHeight, Board.Grid.ListView.ContainerNormalizedPosition), Is.EqualTo((true, 0)), "the board stays where it is");
         Assert.That((gift.Container.LocalPosition, gift.Container.Opacity), Is.EqualTo((Vector3.Zero, 1f)), "it has faded out at the edge of the board, and is whole again");
     });

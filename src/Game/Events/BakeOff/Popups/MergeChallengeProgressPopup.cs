@@ -220,6 +220,6 @@ public sealed class MergeChallengeProgressPopup : Popup<MergeChallengeProgressPo
             return;
         PlayButtonClicked.Raise();
         if (!BasePage.IsOpened<MergePage>())
-            TransitionManager.OpenPage<MergePage>();
+            TransitionManager.OpenPageBehindFade<MergePage>();
     }
 }

@@ -47,6 +47,6 @@ public sealed class MergeChallengeStartPopup : Popup
     private void OnBeginButtonClicked()
     {
         Close();
-        TransitionManager.OpenPage<MergePage>();
+        TransitionManager.OpenPageBehindFade<MergePage>();
     }
 }

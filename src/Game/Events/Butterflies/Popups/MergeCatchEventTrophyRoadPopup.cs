@@ -43,6 +43,6 @@ public sealed class MergeCatchEventTrophyRoadPopup : MergeCatchEventPopup<MergeC
     {
         PlayButtonClicked.Raise();
         Close();
-        TransitionManager.OpenPage<MergePage>();
+        TransitionManager.OpenPageBehindFade<MergePage>();
     }
 }

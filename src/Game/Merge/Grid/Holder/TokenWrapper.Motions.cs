@@ -50,7 +50,8 @@ public sealed partial class TokenWrapper
         if (!GameController.Grid.IsInView(this))
         {
             FadeOutAtEdge();
-            spawnPosition = GameController.Grid.ListView.NearestInView(spawnPosition);
+            if (GameController.Grid.IsOnBoard(spawnPosition))
+                spawnPosition = GameController.Grid.ListView.NearestInView(spawnPosition);
         }
         var start = _container.ToLocal(spawnPosition with { Z = spawnPosition.Z - 3 });
         Token.Transform.LocalPosition = start with { Z = MathF.Min(start.Z, DefaultDragZ) };

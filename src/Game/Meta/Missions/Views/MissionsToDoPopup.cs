@@ -165,6 +165,6 @@ public sealed class MissionsToDoPopup : Popup
     {
         Close();
         if (!BasePage.IsOpened<MergePage>())
-            TransitionManager.OpenPage<MergePage>();
+            TransitionManager.OpenPageBehindFade<MergePage>();
     }
 }
