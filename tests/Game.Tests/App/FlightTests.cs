@@ -27,6 +27,18 @@ public class FlightTests : CountersTest
         Assert.That(flight.Particles.Select(p => Vector3.Distance(p.Transform.Position, new(4, 5, -1.8f))), Is.All.LessThan(1e-3));
     }
 
+    [TestCase(-1, 0)]
+    [TestCase(1, 1)]
+    [TestCase(0, -1)]
+    public void WhatIsReceivedAtTheEdgeRestsWithinTheWindow(int x, int y)
+    {
+        const float radius = 0.65f;
+        var corner = new Vector2(8, 8f * Screen.Height / Screen.Width) - new Vector2(radius);
+        var flight = CurrencyFlyFx.PlayCoins(new(x * corner.X, y * corner.Y, 0), default, LayerHelper.Page, 10, 0.8f, 0.5f)!;
+        Rest(0.8);
+        Assert.That(flight.Particles.Select(p => p.Transform.Position.AsVector2()), Has.All.Matches<Vector2>(place => Vector2.Clamp(place, -corner, corner) == place));
+    }
+
     [TestCase(true)]
     [TestCase(false)]
     public void AnUnknownFlightIsOneWarning(bool isUniversal)

@@ -13,6 +13,10 @@ public sealed class CurrencyFx
     private const float BounceRadius = 3;
     private const float DepthStep = 0.2f;
 
+    /// <summary>The space between the edge of the window and a received particle that rests, in units of the world. It is enough to swell and to
+    /// lean back.</summary>
+    private static readonly Vector2 EdgeSpace = new(1, 1.8f);
+
     private readonly List<PoolableFx> _particles;
     /// <summary>A cancellation token for each particle. Once it is cancelled, the particle is back in the pool or belongs to another
     /// flight.</summary>
@@ -85,7 +89,7 @@ public sealed class CurrencyFx
         var particle = _particles[index].Transform;
         var delay = Math.Max(0, index * DelayBetweenParticles + Chance.Range(-ParticlesJitter, ParticlesJitter));
         var (sin, cos) = MathF.SinCos(Chance.Range(0, MathF.Tau));
-        var rest = route.Start + new Vector3(new Vector2(cos, sin) * BounceRadius * MathF.Sqrt(Chance.Value), -DepthStep * index);
+        var rest = MirrorIn(route.Start + new Vector3(new Vector2(cos, sin) * BounceRadius * MathF.Sqrt(Chance.Value), -DepthStep * index));
         var side = route.Target.X >= route.Start.X ? 1 : -1;
 
         _animation.Insert(0, new Sequence()
@@ -98,6 +102,14 @@ public sealed class CurrencyFx
             .Join(particle.TurnTo(45 * side, route.FlyDuration).With(Eases.InQuad))
             .Join(Fly(particle, route, route.Target.Z + 0.3f)));
         return route.BounceDuration + delay + ScaleDuration + route.FlyDuration;
+    }
+
+    /// <summary>Moves a place beyond the edge of the window as far inside as it was outside.</summary>
+    private static Vector3 MirrorIn(Vector3 place)
+    {
+        var edge = new Vector2(8, 8f * Screen.Height / Screen.Width) - EdgeSpace;
+        var inside = Vector2.Abs(place.AsVector2() + edge) - edge;
+        return new(edge - Vector2.Abs(edge - inside), place.Z);
     }
 
     /// <returns>The time from the start to the particle's landing, in seconds.</returns>

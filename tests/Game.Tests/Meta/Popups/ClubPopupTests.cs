@@ -203,6 +203,7 @@ public sealed class ClubPopupTests : PopupTest
         Clock.SetUtcNow(Clock.UtcNow + Club.Timer.TimeLeft);
         var end = await Facing<SeasonEndedPopup>();
         Assert.That(BaseMessageBox.Top == null, "the ticket is no longer on sale");
+        Assert.That(end.GetBelow<HorizontalListView>()!.Items.Average(static reward => reward.Position.X), Is.EqualTo(0).Within(0.1), "the rewards stand in the middle");
         await Tap(end.ClaimButton);
         await Gone();
         Club.CollectEndSeasonRewards(collectRewards: true);

@@ -23,4 +23,17 @@ public class CupPopupTests : PopupTest
             Assert.That((await Facing<FlowPopup>()).ShowSlots, "it is about bucks");
         Assert.That((PlayerDataManager.Cups, PlayerDataManager.Bucks), Is.EqualTo(hasEnough ? (deal.Cups, 0) : (0, bucks)));
     });
+
+    [Test]
+    public void OnlyAPrizeIsClaimed([Values] bool hasWon) => Run.Play(async () =>
+    {
+        await Start();
+        await TrialCup.Enter();
+        if (hasWon)
+            TrialCup.EndSeason().Forget();
+        else
+            BasePopup.Open<ChampionsCupEventEndPopup>(new ChampionsCupEventEndPopup.Param([]));
+        var end = await Facing<ChampionsCupEventEndPopup>();
+        Assert.That(end.ClaimButton.GetBelow<Text>()!.Value, Is.EqualTo(hasWon ? "Claim" : "OK"));
+    });
 }

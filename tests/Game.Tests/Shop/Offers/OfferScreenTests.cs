@@ -182,6 +182,21 @@ public class OfferScreenTests : PlayedGameTest
     });
 
     [Test]
+    public void TheLastOfferLeavesWithItsPopupAndIsNotSoldAgain() => Run.Play(async () =>
+    {
+        await Home(FeatureNames.StarterPack_1);
+        var card = await OpenByButton();
+        var price = Player.PlaceOf(card.PurchaseButton.Object);
+        await Player.Tap(price);
+        await TrialStore.Buy(Player);
+        await Wait.Until(static () => Shown!.ViewState == ViewState.Closing, Game.Running);
+        Assert.That(Shown!.CurrentCard, Is.EqualTo(card));
+        await Player.Tap(price);
+        await TrialShop.Settle();
+        Assert.That((Shown == null, TrialStore.Dialog == null), Is.EqualTo((true, true)));
+    });
+
+    [Test]
     public void AnEventsOfferShowsItselfOnceOnItsBoardKeepsToItAndOutlivesAReload() => Run.Play(async () =>
     {
         await Home(FeatureNames.StarterPack_1);

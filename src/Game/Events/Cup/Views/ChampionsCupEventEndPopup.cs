@@ -39,6 +39,7 @@ public sealed class ChampionsCupEventEndPopup : Popup
     /// <summary>The container of the prizes. It is hidden when the player has won nothing.</summary>
     [Stored] private SceneObject _rewards = null!;
     [Stored] private ShinyButton _claimButton = null!;
+    [Stored] private Text _buttonText = null!;
     [Stored] private SerializedDictionary<LeagueResultType, string> _promotionTexts = [];
     [Stored] private AnimationsSet _rewardsAnimation = null!;
     [Stored] private ParticleSystem _vfx = null!;
@@ -131,6 +132,7 @@ public sealed class ChampionsCupEventEndPopup : Popup
             .. _tokenRewards.Select(static reward => new ChampionsTokenData(reward.TokenType, reward.TokenAmount, reward.TokenLevel)),
         ];
         _rewards.SetActive(shown.Length > 0);
+        _buttonText.Value = shown.Length > 0 ? Texts.Common.Claim : Texts.Common.OK;
         var views = await Task.WhenAll(shown.Select(static _ => AddressableRecycler.Get<ChampionsCupRewardView>(RewardKey)));
         if (alive.IsCancellationRequested)
         {

@@ -12,6 +12,8 @@ public sealed partial class BattlePassPopup : Popup
     /// <summary>The delay from row to row when the rows appear with the window, in seconds.</summary>
     private const float RowStep = 0.06f;
     private const int RowsInSight = 8;
+    /// <summary>The depth from which won points fly. It is nearer than all that the popup shows.</summary>
+    private const float PointsDepth = -5;
 
     [Stored] private ShinyButton _activateButton = null!;
     [Stored] private BaseButton _infoButton = null!;
@@ -60,6 +62,7 @@ public sealed partial class BattlePassPopup : Popup
         if (ViewState != ViewState.Opened)
             return;
         using var input = new BlockerScope(LayerHelper.MessageBox, true);
+        position.Z = PointsDepth;
         if (MaxLevelReached && _extraRewardView != null)
         {
             await _extraRewardView.ApplyWithEffects(position, LayerHelper.MessageBox, count).WaitAsync(Alive);

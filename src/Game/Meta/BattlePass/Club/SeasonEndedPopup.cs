@@ -57,6 +57,7 @@ public sealed class SeasonEndedPopup : Popup
             if (reward.TokenType != Merge.TokenType.Empty)
                 Add(i, view => view.LoadIcon(reward.TokenType, reward.TokenLevel, reward.TokensAmount));
         }
+        _listView.PlaceCards();
         _rewardsFadeGroup.SetAlpha(0);
     }
 

@@ -86,8 +86,10 @@ public sealed class SpecialOfferPopup : Popup<SpecialOfferPopup.Param>
     {
         if (offer.AvailableForPurchase)
             return;
-        _listView.Withdraw(Cards.FirstOrDefault(card => card.Product == offer)).Forget();
-        if (_listView.Count == 0)
+        // The last card leaves with the popup.
+        if (_listView.Count == 1)
             Close();
+        else
+            _listView.Withdraw(Cards.FirstOrDefault(card => card.Product == offer)).Forget();
     }
 }

@@ -123,6 +123,9 @@ public sealed class SpecialOfferView : ListElement, Velmoran.UI.IReleasable
 
     private async Task Buy()
     {
+        // The last card can still be tapped while it leaves with its popup.
+        if (!Product.AvailableForPurchase)
+            return;
         // The card follows the finger, so a swipe that begins on the button also ends on it.
         if (Object.GetInParents<HorizontalSnappedListView>() is { TotalDeltaTouch: > OfferButton.SwipeMagnitudeLimit })
             return;
