@@ -38,6 +38,18 @@ public class HouseGameTests : HomeTest
     });
 
     [Test]
+    public void WhatNolaHadInHerHairLiesInTheBucketAsSoonAsItHasLanded() => AtHome(async () =>
+    {
+        var game = await Begin<CleanHeadMiniGame>("EpisodeStory_Home_1");
+        await Until(() => game.IsStarted && !IsBlocked);
+        var paper = (HairTrashView)game.Trash[0];
+        await Player.Tap(Player.PlaceOf(paper.Object));
+        var picture = CurrencyFlyFx.Flights.Single().Particles[0].ParticleSystems[0];
+        for (; !paper.Remains!.Active; await Wait.NextFrame(Game.Running))
+            Assert.That(picture.Count, Is.EqualTo(1), "it still flies");
+    });
+
+    [Test]
     public void AReactionThatIsMissingEndsNoGame() => AtHome(async () =>
     {
         ExpectedErrors.Add("there is no clip Yodel");

@@ -79,19 +79,29 @@ public sealed class ShowerTests : EpisodeTest
         await ReachHome();
         await Start(Story);
         var game = await Player.BeginBath(sponge: 0);
-        var nola = game.AllBelow<SkeletonAnimation>().First(static figure => figure.Name == "Nola");
-        Slot[] soot = [.. nola.Skeleton.Slots.Where(static slot => slot.Data.Name.StartsWith("soot", StringComparison.Ordinal))];
-        foreach (var smudge in soot)
-        {
-            var place = game.Brush.Camera!.WorldToScreen(nola.Transform.ToWorld(new(nola.Skeleton.FindBone(smudge.Data.Name)!.Position, 0))).AsVector2();
-            await Player.Drag(1, place, place + Vector2.One);
-        }
+        var soot = await RubOffSoot(game);
         await Wait.Seconds(1, Game.Running);
         Assert.That((soot.Count(static smudge => smudge.Color.A > 0.3f), game.Brush.CanMove), Is.EqualTo((1, true)));
 
         await Player.Wash(game);
         await Wait.Seconds(1, Game.Running);
         Assert.That(soot.Count(static smudge => smudge.Color.A > 0), Is.Zero);
+    }, limit: 100);
+
+    [Test]
+    public void WhoRubsNothingButSootHasWashedNolaWhenTheLastOfItGoes() => Run.Play(async () =>
+    {
+        await ReachHome();
+        await Start(Story);
+        var game = await Player.BeginBath(sponge: 0);
+        var progress = 0f;
+        game.WashArea.ProgressChanged += value => progress = value;
+        var last = (await RubOffSoot(game)).Single(static smudge => smudge.Color.A > 0.3f);
+        for (var end = Clock.Time + 5; game.Brush.CanMove && Clock.Time < end; await Rub(game, last))
+            Assert.That(last.Color.A, Is.GreaterThan(0.3f));
+        Assert.That(progress, Is.GreaterThanOrEqualTo(1));
+        await Wait.Seconds(0.3, Game.Running);
+        Assert.That(last.Color.A, Is.Zero);
     }, limit: 100);
 
     [TestCase(0.08)]
@@ -161,4 +171,22 @@ public sealed class ShowerTests : EpisodeTest
         Assert.That(Run.Errors.Select(static error => error.Split(' ')[^1]), Is.SupersetOf(["nothing", "3", "Yodels"]));
         ExpectedErrors.AddRange(["costs nothing", "washcloths", "has no clip"]);
     }, limit: 100);
+
+    /// <summary>Rubs at each smudge of soot, and nowhere else.</summary>
+    private async Task<Slot[]> RubOffSoot(ShowerMiniGame game)
+    {
+        Slot[] soot = [.. Nola(game).Skeleton.Slots.Where(static slot => slot.Data.Name.StartsWith("soot", StringComparison.Ordinal))];
+        foreach (var smudge in soot)
+            await Rub(game, smudge);
+        return soot;
+    }
+
+    private Task Rub(ShowerMiniGame game, Slot smudge)
+    {
+        var nola = Nola(game);
+        var place = game.Brush.Camera!.WorldToScreen(nola.Transform.ToWorld(new(nola.Skeleton.FindBone(smudge.Data.Name)!.Position, 0))).AsVector2();
+        return Player.Drag(1, place, place + Vector2.One);
+    }
+
+    private static SkeletonAnimation Nola(ShowerMiniGame game) => game.AllBelow<SkeletonAnimation>().First(static figure => figure.Name == "Nola");
 }

@@ -183,8 +183,8 @@ public sealed class SkinsPage : Page, IHouseDependedPage
     private void Keep(ShopSkinElement card, bool useSmiles)
     {
         _isChanged = false;
-        card.Data.IsPurchased = true;
         card.SwitchToSelect();
+        card.Data.IsPurchased = true;
         // The card's new button must look like that of a selected card, too.
         card.DoHighlight(true).Forget();
         _panel.SetViewed(card);

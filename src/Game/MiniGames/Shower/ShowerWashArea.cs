@@ -73,12 +73,7 @@ public sealed class ShowerWashArea : Element
             foreach (var point in column)
             {
                 if (!point.IsWashed && Vector2.DistanceSquared(point.Position, place) <= radius * radius)
-                {
-                    HapticType.LightImpact.Vibrate();
-                    point.Rub();
-                    if (point.IsWashed)
-                        Washed.Raise(point);
-                }
+                    Rub(point);
                 washed += point.IsWashed ? 1 : 0;
             }
         }
@@ -87,5 +82,23 @@ public sealed class ShowerWashArea : Element
             return;
         _isCompleted = true;
         Complete.Raise();
+    }
+
+    /// <summary>
+    /// Rubs at the nearest point that is not clean yet, however far away it is. It is for handlers of <see cref="Rubbed"/>: the progress is
+    /// counted after them.
+    /// </summary>
+    public void RubNearest(Vector2 place)
+    {
+        if (_washedPoints.SelectMany(static column => column).Where(static point => !point.IsWashed).MinBy(point => Vector2.DistanceSquared(point.Position, place)) is { } point)
+            Rub(point);
+    }
+
+    private void Rub(WashPoint point)
+    {
+        HapticType.LightImpact.Vibrate();
+        point.Rub();
+        if (point.IsWashed)
+            Washed.Raise(point);
     }
 }

@@ -2,7 +2,7 @@ namespace Lumora.MiniGames;
 
 /// <summary>
 /// The soot on Nola. A smudge fades where the player rubs, and the water takes what is left. One smudge always stays until then, so that
-/// she does not look clean too early.
+/// she does not look clean too early. Whoever rubs at that one washes Nola elsewhere, too, and so gets to the end.
 /// </summary>
 public sealed class SootShowerView : BaseShowerView
 {
@@ -91,6 +91,8 @@ public sealed class SootShowerView : BaseShowerView
                 smudge.Dirt -= 1f / Rubs;
             else if (Array.Exists(_all, other => other != smudge && other.Dirt > 0 && !IsUnderFoam(other)))
                 Shine(smudge);
+            else
+                _washArea.RubNearest(place);
         }
     }
 

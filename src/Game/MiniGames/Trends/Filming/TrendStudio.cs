@@ -79,7 +79,7 @@ public sealed class TrendStudio : Component
         _isWatchedByDuck = false;
         _duckLikes.Stop();
         new Sequence()
-            .Append(_duck.MoveLocalXTo(-6, 0.9).With(Eases.InQuad))
+            .Append(_duck.MoveLocalXTo(-10, 0.9).With(Eases.InQuad))
             .Join(_duck.MoveLocalYTo(0.45f, 0.15).With(Eases.OutQuad).Loop(6, LoopKind.Yoyo))
             .Join(_duck.TurnLocalTo(4, 0.15).With(Eases.InOutSine).Loop(6, LoopKind.Yoyo))
             .Call(() => _duck.Object.SetActive(false))

@@ -31,6 +31,7 @@ public sealed class TikTokPage : Page<TikTokPage.TikTokPageParam>, IHouseDepende
 
     public ChoicesPanelView ChoicesPanelView => _choicesPanel;
     public Element ContainerTrendLabels => _containerTrendLabels;
+    public Bounds Question => _stateBack.MeshRenderer.Bounds;
 
     /// <summary>Leads to the main page, unless a video is playing.</summary>
     public override void BackPressed()

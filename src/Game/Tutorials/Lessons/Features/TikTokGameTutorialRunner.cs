@@ -119,17 +119,18 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
         private async Task ShowTryMessage()
         {
             TutorialHighLight.Unhighlight();
-            var choices = BasePage.GetPage<TikTokPage>()!.ChoicesPanelView.Items.Where(static view => view.Object.ActiveSelf).ToList();
+            var page = BasePage.GetPage<TikTokPage>()!;
+            var choices = page.ChoicesPanelView.Items.Where(static view => view.Object.ActiveSelf).ToList();
             if (choices.FindLast(static view => view.Data.IsCorrect) is not { } correct)
             {
                 TutorialMask.Hide().Forget();
                 OnCompleted();
                 return;
             }
-            var cards = choices[0].Button.Collider!.Bounds;
+            var lit = page.Question;
             foreach (var choice in choices)
-                cards = cards.Enclose(choice.Button.Collider!.Bounds);
-            await TutorialMask.MoveAround(cards).WaitAsync(WhileRunning);
+                lit = lit.Enclose(choice.Button.Collider!.Bounds);
+            await TutorialMask.MoveAround(lit).WaitAsync(WhileRunning);
             var isSaid = false;
             Action goOn = () => isSaid = true;
             Say(new()
@@ -137,7 +138,7 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
                 Person = Person.Dera,
                 Emotion = ChatEmotion.Happy,
                 Text = Texts.MessageBox.Tutorials.NowPickCool,
-                Position = MentorPlace.Beside(cards, -4),
+                Position = MentorPlace.Beside(lit, -4),
                 Opened = goOn,
                 Rejected = goOn,
                 Dropped = goOn,
