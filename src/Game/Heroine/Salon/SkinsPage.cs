@@ -184,7 +184,6 @@ public sealed class SkinsPage : Page, IHouseDependedPage
     {
         _isChanged = false;
         card.SwitchToSelect();
-        card.Data.IsPurchased = true;
         // The card's new button must look like that of a selected card, too.
         card.DoHighlight(true).Forget();
         _panel.SetViewed(card);

@@ -121,14 +121,11 @@ public class CleanSkeletonMiniGame : BaseMiniGame
         var size = Math.Max(piece.Image.Size.X, piece.Image.Size.Y) * piece.Transform.WorldScale.Y * camera.ZoomFactor;
         foreach (var particle in flight?.Particles ?? [])
             Dress(particle.ParticleSystems[0], piece.Image.Sprite!, size);
-        flight?.ParticleMovedOn += () =>
-        {
-            // The story may have been left meanwhile.
-            if (this != null)
-                OnLanded(piece);
-        };
         DelayedCall.Run(this, BounceTime + FlyTime - 0.1f, () => _audioGoal.PlaySound());
-        await Wait.Seconds((flight?.Duration ?? 0) + 0.1f, Alive);
+        // The picture is gone as soon as it has landed.
+        await Wait.Seconds(flight?.Particles[0].ParticleSystems[0].StartLifetime.Max ?? 0, Alive);
+        OnLanded(piece);
+        await Wait.Seconds(0.1f, Alive);
         HapticType.MediumImpact.Vibrate();
         if (GoalProgressBar != null)
             GoalProgressBar.Value = Progress;

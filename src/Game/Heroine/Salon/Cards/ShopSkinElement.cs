@@ -62,12 +62,13 @@ public sealed class ShopSkinElement : Element, Velmoran.UI.IReleasable
             : Task.WhenAll(_highlight.DoHide(0), Button?.DoDeselect() ?? Task.CompletedTask);
     }
 
-    /// <summary>Gives the card of the look that is now worn the button of owned looks.</summary>
+    /// <summary>Makes the card's look an owned one, which Nola now wears.</summary>
     public void SwitchToSelect()
     {
         // The mark of the worn look takes the button's place. It does so at once, or the new button would be seen on its way out.
         if (ShowCurrent && !Data.IsPurchased)
             _selectedAnimator.Show();
+        Data.IsPurchased = true;
         SetUpButton("Button_SkinShop_Select", Select);
         Button?.StartPunch(SelectPunchDelay);
     }
