@@ -34,6 +34,18 @@ public class CounterTests : CountersTest
         Assert.That((CurrencyFlyFx.Flights.Count, FxManager.UsedEffects.Count, icon.LocalScale), Is.EqualTo((0, 0, Vector3.One)));
     }
 
+    [TestCase(Currency.Gems, 1)]
+    [TestCase(Currency.Gems, 7)]
+    [TestCase(Currency.Likes, 7)]
+    public void WhatIsReceivedBeforeItsCounterHasComeRisesWhereItIs(Currency currency, int amount)
+    {
+        MainTopBar.Instance!.Hide();
+        Reward(amount, currency: currency).Forget();
+        var first = Flight.Particles[0].Transform;
+        Rest(3);
+        Assert.That(Vector2.Distance(first.Position.AsVector2(), new(2, 1)), Is.LessThan(0.1));
+    }
+
     [Test]
     public void SpendingAndSingleRewardsFlyStraight()
     {

@@ -65,6 +65,18 @@ public class TopBarTests : CountersTest
         Assert.That(Bucks.Transform.LocalPosition.X, Is.EqualTo(place));
     }
 
+    [TestCase(Currency.Energy)]
+    [TestCase(Currency.Likes)]
+    public void ThePlaceThatTheLevelLendsIsNotReturnedOnAnotherPage(Currency there)
+    {
+        StartupManager.InitOnLoad();
+        Run.Play(() => Bar.LendLevelsPlace());
+        Assert.That(MainTopBar.GetShowedCurrencies(), Does.Contain(Currency.Energy).And.Not.Contain(Currency.Likes));
+        Run.Play(() => Bar.DoShow(9, false, false, false, Currency.Bucks, there));
+        Run.Play(() => Bar.ReturnLevelsPlace());
+        Assert.That(MainTopBar.GetShowedCurrencies(), Is.EquivalentTo([Currency.Bucks, there]));
+    }
+
     [Test]
     public void WhatWasNotTaughtStaysHidden()
     {

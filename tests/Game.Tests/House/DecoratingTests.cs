@@ -81,6 +81,27 @@ public class DecoratingTests : RoomPageTest
     });
 
     [Test]
+    public void TheRoomsEnergyFliesToItsCounterWhichStandsAloneAfterANewLevelToo([Values] bool isLevelDue) => Run.Play(async () =>
+    {
+        MarkDone(Post, Sheets, Sofa, Curtains);
+        await OpenRoom();
+        var (energy, level, flew) = (MainTopBar.EnergyBar, MainTopBar.LevelBar, false);
+        if (isLevelDue)
+            PlayerDataManager.Likes = GameConfig.LevelsConfig.Levels[1].RequiredLikes - 1;
+        await Player.Tap(Player.PlaceOf(View.GetPin(Cobwebs)!.Object));
+        if (isLevelDue)
+            await Player.Tap(Player.PlaceOf((await TrialGifts.Opened<LevelUpPopup>()).ClaimButton.Object));
+        for (; !Page.ProgressView.Items.First().IsCompleted; await Wait.NextFrame(Game.Running))
+        {
+            flew |= energy.FxDuration > 0 && IsSeen(energy);
+            Assert.That(IsSeen(energy) && IsSeen(level), Is.False);
+        }
+        Assert.That((flew, energy.IsShowed, level.IsShowed), Is.EqualTo((true, false, true)));
+
+        static bool IsSeen(BaseTopBar counter) => counter.Object.Find("Body")!.Transform.LocalScale.X > 0;
+    });
+
+    [Test]
     public void WhatIsOnlyTriedLeavesAgainAndWhatIsBoughtIsThereAfterARestart()
     {
         string[] furnished = [];

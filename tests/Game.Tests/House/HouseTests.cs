@@ -252,6 +252,7 @@ public class HouseTests : PlayedGameTest
         RoomManager.CompleteRoom(Room.Hall);
         await RoomManager.UnlockNextRoom();
         Assert.That(heard, Is.EqualTo([("unlocked LivingRoom", true), ("started LivingRoom", true), ("opened LivingRoom", false)]));
+        Assert.That((Views.Single(), Player.Find("Veil")), Is.EqualTo((Room.LivingRoom, default(SceneObject))), "the room can be seen");
         await Until(() => Clip.StartsWith("Shock", StringComparison.Ordinal) && Views.Contains(Room.LivingRoom));
     });
 

@@ -80,6 +80,9 @@ public abstract class AnimatedCurrencyIndicator : Element
         StopCounts();
     }
 
+    /// <summary>Shows the balance less an amount that has been paid and is about to fly to the counter.</summary>
+    public void ShowWithout(int amount) => Settle(Target - amount, _counts.Count);
+
     /// <param name="undo">Whether to call off the flight that is on its way.</param>
     public Task Apply(float duration, float delay, bool undo)
     {

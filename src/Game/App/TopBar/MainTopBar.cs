@@ -89,6 +89,7 @@ public sealed class MainTopBar : Component
     /// wanted, the shop's takes the place as soon as the shop is unlocked.</summary>
     public Task DoShow(int layer, bool showSettings, bool showShop, bool showOffer, params Currency[] currencies)
     {
+        _isLevelsPlaceLent = false;
         var isAlone = currencies.Length == 1 && !showSettings && !showShop && !showOffer;
         // One that stays while the others leave would lie on them there.
         foreach (var bar in _bars.Where(bar => currencies.Contains(bar.Currency) && !(isAlone && bar.IsShowed)))
@@ -119,7 +120,7 @@ public sealed class MainTopBar : Component
         _offersList.Hide();
     }
 
-    /// <summary>Lets the energy take the level's place if the page does not show it. Popups that pay energy call this.</summary>
+    /// <summary>Lets the energy take the level's place if the page does not show it. Popups and rooms that pay energy call this.</summary>
     public async Task LendLevelsPlace()
     {
         if (EnergyBar.IsShowed || !LevelBar.IsShowed)
@@ -127,16 +128,17 @@ public sealed class MainTopBar : Component
         _isLevelsPlaceLent = true;
         await LevelBar.DoHide();
         if (_isLevelsPlaceLent)
-            await EnergyBar.DoShow(LayerHelper.Popup);
+            await EnergyBar.DoShow(BasePopup.IsStackEmpty ? LayerHelper.Page : LayerHelper.Popup);
     }
 
-    /// <summary>Gives the level its place back. Those popups call this when they close.</summary>
+    /// <summary>Gives the level its place back, unless another page has opened meanwhile. Popups call this when they close.</summary>
     public async Task ReturnLevelsPlace()
     {
+        if (_isLevelsPlaceLent)
+            await EnergyBar.DoHide();
         if (!_isLevelsPlaceLent)
             return;
         _isLevelsPlaceLent = false;
-        await EnergyBar.DoHide();
         LevelBar.DoShow(LayerHelper.Page).Forget();
     }
 

@@ -83,7 +83,7 @@ public sealed class RoomBasis : Element
             _lock.Hide();
         if (!fadeDownloadProgress)
             return;
-        Unveil();
+        Unveil().Forget();
         _downloadInfoView.HideAsync().Forget();
     }
 
@@ -110,12 +110,8 @@ public sealed class RoomBasis : Element
         Sprite.Free($"{PicturesFolder}/{_room}");
     }
 
-    /// <summary>Lifts the veil from a view that has come while the player looks at the veil.</summary>
-    public void Unveil()
-    {
-        if (RoomView != null)
-            _lock.Unveil(RoomView.Prepare(CurrentStickyPointIndex)).Forget();
-    }
+    /// <summary>Lifts the veil from a view that has come while the player looks at the veil. It ends when the room can be seen.</summary>
+    public Task Unveil() => RoomView != null ? _lock.Unveil(RoomView.Prepare(CurrentStickyPointIndex)) : Task.CompletedTask;
 
     /// <summary>The point at which the house stops for a part of the room. A negative index is the first part.</summary>
     public Vector2 GetStickyPosition(int index) => LocalPosition2D + _stickPoints[Math.Max(0, index)];

@@ -15,8 +15,8 @@ public class RoomUnlockScript : Component
     public virtual async Task ShowRoom(RoomBasis roomBasis)
     {
         await roomBasis.Load();
-        roomBasis.Unveil();
         HouseManager.DoMoveTo(roomBasis.Room, 0, withGirl: false).Forget();
         HouseManager.DoMoveGirlTo(roomBasis.Room, 0, isNew: true).Forget();
+        await roomBasis.Unveil();
     }
 }

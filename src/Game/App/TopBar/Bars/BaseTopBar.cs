@@ -3,6 +3,9 @@ namespace Lumora;
 /// <summary>A counter of the top bar. It takes no touches while it is hidden.</summary>
 public abstract class BaseTopBar : AnimatedCurrencyIndicator, IClickable
 {
+    /// <summary>How far up things fly that are received while the counter is hidden.</summary>
+    private static readonly Vector3 Rise = new(0, 5, 0);
+
     [Stored] private Currency _currency;
     [Stored] private BaseUiAnimation _animation = null!;
 
@@ -27,6 +30,11 @@ public abstract class BaseTopBar : AnimatedCurrencyIndicator, IClickable
     public virtual Task DoShow(int layer = LayerHelper.Page, float delay = 0) => Presence.DoShow(layer, delay);
     public virtual Task DoHide(float delay = 0) => Presence.DoHide(delay);
     public void Hide() => Presence.Hide();
+
+    /// <summary>Lets what was received fly to the counter. While that is hidden, it rises from where it was received.</summary>
+    public override Task ApplyWithEffects(Vector3 startPosition, int startLayer, int particlesCount, float bounceDuration, float flyDuration, bool isRandomPosition = true) => IsShowed
+        ? base.ApplyWithEffects(startPosition, startLayer, particlesCount, bounceDuration, flyDuration, isRandomPosition)
+        : ApplyWithEffects(startPosition, startPosition + Rise, startLayer, particlesCount, bounceDuration, flyDuration, isIncome: isRandomPosition, isRandomPosition: true);
 
     /// <summary>Moves the counter to the middle of the screen if it shows alone, and otherwise to its place in the row.</summary>
     internal void TakePlace(bool isAlone)

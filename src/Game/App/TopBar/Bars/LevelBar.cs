@@ -8,8 +8,6 @@ namespace Lumora;
 /// <summary>The player's level, and the likes towards the next one.</summary>
 public sealed class LevelBar : BaseLevelBar
 {
-    private static readonly Vector3 Rise = new(0, 5, 0);
-
     public override int CurrencyValue => PlayerDataManager.Likes;
 
     protected override int Level => PlayerDataManager.Level;
@@ -21,9 +19,4 @@ public sealed class LevelBar : BaseLevelBar
 
     public override Task DoShow(int layer = LayerHelper.Page, float delay = 0) =>
         TutorialController.IsFollowersBarAvailable ? base.DoShow(layer, delay) : Task.CompletedTask;
-
-    /// <summary>Lets likes fly to the counter. Until it is there, they rise from where they were earned.</summary>
-    public override Task ApplyWithEffects(Vector3 startPosition, Vector3 targetPosition, int startLayer, int particlesCount,
-        float bounceDuration, float flyDuration, bool isIncome, bool isRandomPosition) =>
-        base.ApplyWithEffects(startPosition, IsShowed ? targetPosition : startPosition + Rise, startLayer, particlesCount, bounceDuration, flyDuration, isIncome, isRandomPosition);
 }

@@ -112,18 +112,15 @@ public sealed class RoomTaskProgressListItem : ListElement, Velmoran.ObjectPool.
     {
         if (MainTopBar.Get(reward.Currency) is not { } counter)
             return;
-        // The energy's counter and the level's bar share one place.
         var isEnergy = reward.Currency == Currency.Energy;
         if (isEnergy)
-            Swap(MainTopBar.LevelBar, counter).Forget();
-        await counter.ApplyWithEffects(IconPosition, LayerHelper.Popup, reward.Amount);
-        if (isEnergy && BasePage.TopPage is RoomPage)
-            Swap(counter, MainTopBar.LevelBar).Forget();
-
-        static async Task Swap(BaseTopBar leaving, BaseTopBar coming)
         {
-            await leaving.DoHide();
-            await coming.DoShow();
+            // A new level may have paid energy meanwhile, and the counter then shows this reward already.
+            counter.ShowWithout(reward.Amount);
+            await MainTopBar.Instance!.LendLevelsPlace();
         }
+        await counter.ApplyWithEffects(IconPosition, LayerHelper.Popup, reward.Amount);
+        if (isEnergy)
+            await MainTopBar.Instance!.ReturnLevelsPlace();
     }
 }
