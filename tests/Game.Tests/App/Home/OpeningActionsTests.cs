@@ -123,6 +123,7 @@ public class OpeningActionsTests : HomeTest
         await Pass(1);
         await Player.Tap(Player.PlaceOf(((MergeChallengeProgressPopup)BasePopup.Top!).PlayButton.Object));
         await Pass(2);
+        TrialAds.SetInterstitialsUnlocked(false);
         await TrialAds.Leave(Player);
         await Reach<MergePage>();
         await Pass(1);
