@@ -45,8 +45,6 @@ public abstract class AnimatedCurrencyIndicator : Element
     public abstract int CurrencyValue { get; }
 
     protected abstract string FxName { get; }
-    /// <summary>The place where flights end, which is the icon unless that cannot be seen.</summary>
-    protected virtual Vector3 Landing => _icon.Position;
     protected virtual bool UseUniversalTrail => false;
     /// <summary>The sound that plays while the particles fly.</summary>
     protected abstract SoundClip? Sound { get; }
@@ -99,7 +97,7 @@ public abstract class AnimatedCurrencyIndicator : Element
 
     /// <param name="isRandomPosition">Whether the particles first burst apart. Otherwise they fly straight.</param>
     public virtual Task ApplyWithEffects(Vector3 startPosition, int startLayer, int particlesCount, float bounceDuration, float flyDuration, bool isRandomPosition = true) =>
-        ApplyWithEffects(startPosition, Landing, startLayer, particlesCount, bounceDuration, flyDuration, isIncome: isRandomPosition, isRandomPosition: true);
+        ApplyWithEffects(startPosition, LandingFrom(startPosition), startLayer, particlesCount, bounceDuration, flyDuration, isIncome: isRandomPosition, isRandomPosition: true);
 
     /// <summary>Lets particles fly from the counter to what was bought, while it counts down. It is called after the balance has fallen.</summary>
     /// <param name="particlesCount">The amount spent. As many particles fly as its square root says, 10 at most.</param>
@@ -130,6 +128,9 @@ public abstract class AnimatedCurrencyIndicator : Element
     }
 
     protected virtual void OnAwake() { }
+
+    /// <summary>Returns the place where a flight from the given one ends, which is the icon unless that cannot be seen.</summary>
+    protected virtual Vector3 LandingFrom(Vector3 start) => _icon.Position;
 
     protected virtual string UpdateText(float value) => Math.Round(value).ToString("0", CultureInfo.InvariantCulture);
 

@@ -31,11 +31,6 @@ public abstract class BaseTopBar : AnimatedCurrencyIndicator, IClickable
     public virtual Task DoHide(float delay = 0) => Presence.DoHide(delay);
     public void Hide() => Presence.Hide();
 
-    /// <summary>Lets what was received fly to the counter. While that is hidden, it rises from where it was received.</summary>
-    public override Task ApplyWithEffects(Vector3 startPosition, int startLayer, int particlesCount, float bounceDuration, float flyDuration, bool isRandomPosition = true) => IsShowed
-        ? base.ApplyWithEffects(startPosition, startLayer, particlesCount, bounceDuration, flyDuration, isRandomPosition)
-        : ApplyWithEffects(startPosition, startPosition + Rise, startLayer, particlesCount, bounceDuration, flyDuration, isIncome: isRandomPosition, isRandomPosition: true);
-
     /// <summary>Moves the counter to the middle of the screen if it shows alone, and otherwise to its place in the row.</summary>
     internal void TakePlace(bool isAlone)
     {
@@ -51,4 +46,6 @@ public abstract class BaseTopBar : AnimatedCurrencyIndicator, IClickable
         if (AnswersTap)
             Clicked.Raise();
     }
+
+    protected override Vector3 LandingFrom(Vector3 start) => IsShowed ? base.LandingFrom(start) : start + Rise;
 }

@@ -13,7 +13,8 @@ public sealed class BattlePassProgressBar : AnimatedCurrencyIndicator
 
     protected override string FxName => "FlightLikes";
     protected override bool UseUniversalTrail => true;
-    protected override Vector3 Landing => Target != null ? Target.Position : base.Landing;
     protected override SoundClip? Sound => Sounds.UI.crystal_fly;
     protected override SoundClip? MovedOnSound => Sounds.UI.crystal_count;
+
+    protected override Vector3 LandingFrom(Vector3 start) => Target != null ? Target.Position : base.LandingFrom(start);
 }
