@@ -25,8 +25,7 @@ public abstract partial class GeneratorTutorialRunner : BoardTutorialRunner
     // The board's restrictions are lifted here, however the lesson has ended.
     private void GiveBack()
     {
-        TokenWrapper.Down -= MergeTutorialRunner_V2.OnTokenDown;
-        TokenWrapper.DroppedOver -= MergeTutorialRunner_V2.OnTokenDrop;
+        MergeTutorialRunner_V2.StopListening();
         MergeTutorialRunner_V2.ReleaseHand();
         MergeHintController.Stop();
         if (Board == null || Board.Grid == null)
