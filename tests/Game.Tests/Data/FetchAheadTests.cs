@@ -73,6 +73,19 @@ public class FetchAheadTests : PlayedGameTest
     }
 
     [Test]
+    public void AStoryThatAnUpdateHasPutInBeforeFinishedOnesAlsoBringsTheNextUnfinishedOne()
+    {
+        Begin(SourceTrouble.None);
+        FetchAll();
+        foreach (var id in (string[])["Chat2", "Tale2"])
+            NarrativeDataManager.CompleteStory(EpisodeStorage.FindConfig(id)!);
+        _source.Trouble = SourceTrouble.Offline;
+        Finish("Tale1");
+
+        Assert.That(Queued("Tales/"), Does.Contain("Chat3"));
+    }
+
+    [Test]
     public void TheSpecialOrderIsFetchedWhenItsFeatureOpensAndItsBadgeGivesWayToOnePopup()
     {
         FeaturesUnlockConfig.TriggersData[FeatureNames.KittyEventBadge] = FeaturesUnlockConfig.TriggersData[FeatureNames.Inters];

@@ -82,9 +82,14 @@ public sealed class EpisodesContentDownloader : ContentDownloader
 
     private void SelectUnfinished(IEnumerable<EpisodeConfig> stories) => Select(stories.Where(static story => !story.IsFinishedOnce));
 
-    // Stories that were finished before count too, because a player who repeats one may go on to the next.
-    private void SelectAfter(EpisodeConfig finished) =>
-        Select((ConstantsConfig.IsDefaultFlow ? StoriesOf(finished.Person) : MissionStories).SkipWhile(story => story != finished).Skip(1));
+    // Stories that were finished before count too, because a player who repeats one may go on to the next. If an update has put this story in before
+    // finished ones, the next unfinished one lies behind them.
+    private void SelectAfter(EpisodeConfig finished)
+    {
+        var next = (ConstantsConfig.IsDefaultFlow ? StoriesOf(finished.Person) : MissionStories).SkipWhile(story => story != finished).Skip(1).ToArray();
+        Select(next);
+        SelectUnfinished(next);
+    }
 
     private void Select(IEnumerable<EpisodeConfig> stories)
     {
