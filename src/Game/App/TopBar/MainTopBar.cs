@@ -131,11 +131,14 @@ public sealed class MainTopBar : Component
             await EnergyBar.DoShow(BasePopup.IsStackEmpty ? LayerHelper.Page : LayerHelper.Popup);
     }
 
-    /// <summary>Gives the level its place back, unless another page has opened meanwhile. Popups call this when they close.</summary>
+    /// <summary>Gives the level its place back, unless another page has opened meanwhile. Popups call this when they close, and rooms when the energy
+    /// has arrived.</summary>
     public async Task ReturnLevelsPlace()
     {
-        if (_isLevelsPlaceLent)
-            await EnergyBar.DoHide();
+        if (!_isLevelsPlaceLent)
+            return;
+        await EnergyBar.DoHide();
+        // A page that has opened meanwhile has ended the loan.
         if (!_isLevelsPlaceLent)
             return;
         _isLevelsPlaceLent = false;

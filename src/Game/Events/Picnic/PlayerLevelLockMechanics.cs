@@ -23,12 +23,11 @@ public sealed class PlayerLevelLockMechanics : BaseMergeMechanic
         AdditionalGridEventDataManager.NewLevelAchieved -= OnLevelUp;
     }
 
-    // Runs before the tokens are placed. Each cell gets one cover at most.
+    // Runs before the tokens are placed, and also removes covers whose level was reached while the board was closed. Each cell gets one at most.
     private void AddLocks()
     {
         if (AdditionalGridEventDataManager.CurrentConfig is not { } config)
             return;
-        // A level may have been reached while the board was closed.
         foreach (var token in DataManager.GetTokens())
             token.Modifiers.RemoveAll(static modifier => modifier is PlayerLevelLockTokenModifier cover && cover.Level <= AdditionalGridEventDataManager.CurrentLevel);
         var tokens = DataManager.GetTokens().ToLookup(static token => (token.I, token.J));
