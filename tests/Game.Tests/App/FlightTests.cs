@@ -30,13 +30,16 @@ public class FlightTests : CountersTest
     [TestCase(-1, 0)]
     [TestCase(1, 1)]
     [TestCase(0, -1)]
+    [TestCase(0, 2, Description = "on a part of the board that has been scrolled away")]
     public void WhatIsReceivedAtTheEdgeRestsWithinTheWindow(int x, int y)
     {
         const float radius = 0.65f;
         var corner = new Vector2(8, 8f * Screen.Height / Screen.Width) - new Vector2(radius);
-        var flight = CurrencyFlyFx.PlayCoins(new(x * corner.X, y * corner.Y, 0), default, LayerHelper.Page, 10, 0.8f, 0.5f)!;
+        var start = corner * new Vector2(x, y);
+        var flight = CurrencyFlyFx.PlayCoins(new(start, 0), default, LayerHelper.Page, 10, 0.8f, 0.5f)!;
         Rest(0.8);
-        Assert.That(flight.Particles.Select(p => p.Transform.Position.AsVector2()), Has.All.Matches<Vector2>(place => Vector2.Clamp(place, -corner, corner) == place));
+        Assert.That(flight.Particles.Select(p => p.Transform.Position.AsVector2()), Has.All.Matches<Vector2>(place =>
+            Vector2.Clamp(place, -corner, corner) == place && Vector2.Distance(place, Vector2.Clamp(start, -corner, corner)) < 6));
     }
 
     [TestCase(true)]

@@ -55,6 +55,9 @@ public sealed class CurrencyFx
     public int CurrentLayer { get; private set; } = NoLayer;
     public IReadOnlyList<PoolableFx> Particles => _particles;
 
+    /// <summary>The upper right corner of the area in which received particles rest. It lies within the window, whose middle is 0.</summary>
+    private static Vector2 Edge => new Vector2(8, 8f * Screen.Height / Screen.Width) - EdgeSpace;
+
     private IEnumerable<PoolableFx> OwnParticles => _particles.Where((_, i) => !_uses[i].IsCancellationRequested);
 
     /// <summary>Moves the flight to a layer, whose camera then draws for as long as the flight lasts.</summary>
@@ -86,6 +89,8 @@ public sealed class CurrencyFx
     /// <returns>The time from the start to the particle's landing, in seconds.</returns>
     private float AddIncome(int index, Route route)
     {
+        // What is collected out of sight bursts at the nearest place that is seen.
+        route = route with { Start = new(Vector2.Clamp(route.Start.AsVector2(), -Edge, Edge), route.Start.Z) };
         var particle = _particles[index].Transform;
         var delay = Math.Max(0, index * DelayBetweenParticles + Chance.Range(-ParticlesJitter, ParticlesJitter));
         var (sin, cos) = MathF.SinCos(Chance.Range(0, MathF.Tau));
@@ -104,12 +109,11 @@ public sealed class CurrencyFx
         return route.BounceDuration + delay + ScaleDuration + route.FlyDuration;
     }
 
-    /// <summary>Moves a place beyond the edge of the window as far inside as it was outside.</summary>
+    /// <summary>Moves a place beyond the <see cref="Edge"/> as far inside as it was outside.</summary>
     private static Vector3 MirrorIn(Vector3 place)
     {
-        var edge = new Vector2(8, 8f * Screen.Height / Screen.Width) - EdgeSpace;
-        var inside = Vector2.Abs(place.AsVector2() + edge) - edge;
-        return new(edge - Vector2.Abs(edge - inside), place.Z);
+        var inside = Vector2.Abs(place.AsVector2() + Edge) - Edge;
+        return new(Edge - Vector2.Abs(Edge - inside), place.Z);
     }
 
     /// <returns>The time from the start to the particle's landing, in seconds.</returns>

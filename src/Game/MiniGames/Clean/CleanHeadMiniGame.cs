@@ -124,6 +124,7 @@ public sealed class CleanHeadMiniGame : CleanSkeletonMiniGame
         {
             await Skeleton.Win();
         }
+        await Task.WhenAll(HideHeader(), HideProgressBar());
         base.OnComplete();
     }
 }

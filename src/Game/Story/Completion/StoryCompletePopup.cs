@@ -109,13 +109,14 @@ public sealed class StoryCompletePopup : Popup<StoryCompletePopup.StoryCompleteP
         _confetti.Play();
         await base.DoShow().WaitAsync(alive);
 
+        // The counter comes before the buttons, because the reward flies to it as soon as one of them is tapped.
+        if (HasCurrency)
+            MainTopBar.Instance?.DoShow(Object.Layer, showSettings: false, showShop: false, showOffer: false, ViewParam.RewardCurrency).Forget();
         // With a factor below 2 the video would add nothing.
         if (HasCurrency && ConstantsConfig.EpisodeAdMultiplier > 1 && Video.IsAvailable())
             await _getOrNoButtons.DoShow(0).WaitAsync(alive);
         else
             await DoShowButtonOk().WaitAsync(alive);
-        if (HasCurrency)
-            MainTopBar.Instance?.DoShow(Object.Layer, showSettings: false, showShop: false, showOffer: false, ViewParam.RewardCurrency).Forget();
     }
 
     protected override void OnOpenComplete()
