@@ -1,6 +1,7 @@
 using Lumora.Data;
 using Lumora.Heroine;
 using Lumora.House;
+using Lumora.Meta;
 using Lumora.MiniGames;
 using Velmoran.AssetManagement;
 
@@ -45,6 +46,25 @@ public class TrendGameTests : PlayedGameTest
         Assert.That(TikTokDataManager.GetCompletedIds("LivingRoom"), Has.Count.EqualTo(1));
         var icons = TikTokStorage.AnimationConfigs.SelectMany(static trend => trend.Variations).Select(static video => TikTokGameController.GetTrendIconAddress(video.Animation));
         Assert.That(icons.Where(static icon => Assets.AsyncOperationHandles.Contains(ResourceLocations.Get(icon)!)), Is.Empty, "nothing of it stays loaded");
+    }, limit: 100);
+
+    [Test]
+    public void WhoDrumsOnTheHeartAfterANewLevelSeesTheNextTrendAndNothingElse() => Run.Play(async () =>
+    {
+        await Reach<MainPage>();
+        RoomManager.CompleteRoom(Room.LivingRoom);
+        TikTokManager.GainTicket("LivingRoom");
+        TikTokManager.GainTicket("Kitchen");
+        PlayerDataManager.Likes = GameConfig.LevelsConfig.Levels[1].RequiredLikes - 1;
+        TikTokManager.TryRunTiktok();
+        await Reach<TikTokPage>();
+        await Pick(isCorrect: true);
+        await Wait.Until(static () => BasePopup.Top is LevelUpPopup { ViewState: ViewState.Opened }, Game.Running);
+        await Player.Tap(Player.PlaceOf(BasePopup.Get<LevelUpPopup>()!.ClaimButton.Object));
+        while (!BasePage.IsOpened<EmptyPage>())
+            await Player.Tap(Player.PlaceOf(MainTopBar.LevelBar.Object));
+        await Reach<TikTokPage>();
+        Assert.That(BasePopup.IsStackEmpty, Is.True);
     }, limit: 100);
 
     [Test]

@@ -33,6 +33,23 @@ public class ButterflyLessonTests : HomeTest
     }
 
     [Test]
+    public void WhatThePlayerCalledAsTheInvitationCameCanBeClosedAsSoonAsItOpens() => AtHome(async () =>
+    {
+        BasePopup.OpenStart += static popup =>
+        {
+            if (popup is MergeCatchEventStartPopup)
+                MainTopBar.StarsBar.OnClick();
+        };
+        await Invite();
+        await Follow(static () => BasePopup.Top is FlowPopup { ViewState: ViewState.Opened });
+        var called = BasePopup.Get<FlowPopup>()!;
+        await Player.Tap(Player.PlaceOf(called.BackButton!.Object));
+        Assert.That(called.ViewState, Is.Not.EqualTo(ViewState.Opened));
+        await Follow(static () => IsFree);
+        Assert.That(TutorialController.IsStepCompleted(ButterflyEvent), Is.True);
+    });
+
+    [Test]
     public void WhenTheCountEndsTheInvitationIsAnOrdinaryOne() => AtHome(async () =>
     {
         await Invite();

@@ -3,6 +3,7 @@ using Lumora.House;
 using Lumora.Merge;
 using Lumora.Meta;
 using Lumora.MiniGames;
+using Lumora.Story;
 using Lumora.Tutorials;
 using static Lumora.Tutorials.TutorialId;
 
@@ -13,6 +14,8 @@ public class FeatureLessonTests : PlayedGameTest
 {
     private static GameController Board => GameService.CurrentGameContainer.GameController!;
     private static EnergyController Energy => Board.MergeDataManager.EnergyController;
+    private static bool IsLit => Scene.FindAll<TutorialMaskPlane>().Any();
+    private static bool IsRead => BaseMessageBox.Top is MentorMessageBox { ViewState: ViewState.Opened };
     private static TutorialStep? Step => TutorialController.CurrentRunner?.Queue.Current;
 
     [TestCase("M4 c1 c1 c1 c1 c1 c1", MergeGrid.MinGridHeight * 3, TestName = "A full board ends the lesson about the second machine")]
@@ -112,6 +115,39 @@ public class FeatureLessonTests : PlayedGameTest
         await GoToBoard();
         await GoHome();
         Assert.That(BasePage.GetPage<MainPage>()!.TikTokButton.IsUnlocked, "the player may try again");
+    }, limit: 200);
+
+    [Test]
+    public void LightAndSpeechKeepToTheTrendsWhenTheWindowChangesItsShape() => Run.Play(async () =>
+    {
+        TrialLessons.Unlearn(TikTokGame);
+        await Reach<MainPage>();
+        FeaturesUnlockDataManager.UnlockFeature(FeatureNames.TikTok, forced: true);
+        TikTokManager.GainTicket("LivingRoom");
+        await GoToBoard();
+        TransitionManager.OpenPage<MainPage>();
+        await Follow(static () => BasePage.IsOpened<TikTokPage>() && IsLit && IsRead);
+        var page = BasePage.GetPage<TikTokPage>()!;
+        Player.Resize(540, 720);
+        await Wait.Seconds(2, Game.Running);
+        AssertAreSeen(page.ContainerTrendLabels.RecalculateBounds());
+
+        Player.Resize(540, 960);
+        await Follow(() => Scene.FindAll<TutorialHandView>().Any(static hand => hand.PointTarget != null));
+        Player.Resize(540, 720);
+        await Wait.Seconds(2, Game.Running);
+        AssertAreSeen([page.Question, .. page.ChoicesPanelView.Items.Where(static card => card.Object.Active).Select(static card => card.Button.Collider!.Bounds)]);
+
+        static void AssertAreSeen(params Bounds[] things)
+        {
+            var covers = MentorPlace.Covers(BaseMessageBox.Top!.AllBelow<PersonMessageViewWithNameLabel>().Single().Transform.Position.AsVector2());
+            Assert.That(things.Where(thing => Array.Exists(covers, covered => covered.MaxX > thing.Min.X && covered.X < thing.Max.X && covered.MaxY > thing.Min.Y && covered.Y < thing.Max.Y)), Is.Empty);
+            var light = Scene.FindAll<TutorialMaskPlane>().Single();
+            var (place, size) = (light.Transform.Position, light.Slices);
+            TutorialMask.ShowAround(things.Aggregate(static (lit, thing) => lit.Enclose(thing))).Forget();
+            // The trends sway a little.
+            Assert.That((Vector3.Distance(place, light.Transform.Position), Vector2.Distance(size, light.Slices)), Is.EqualTo((0f, 0f)).Within(0.1f));
+        }
     }, limit: 200);
 
     [Test]

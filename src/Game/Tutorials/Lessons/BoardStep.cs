@@ -148,7 +148,7 @@ public abstract class BoardStep(TutorialId lesson, Func<GameController> board) :
     {
         button.RecalculateBounds();
         var (bounds, title) = (button.Bounds, TitleHeight * button.Transform.WorldScale.Y);
-        return TutorialMask.MoveAround(new(bounds.Center + new Vector3(0, title / 2, 0), bounds.Size + new Vector3(0, title, 0))).WaitAsync(WhileRunning);
+        return TutorialMask.MoveAround(new Bounds(bounds.Center + new Vector3(0, title / 2, 0), bounds.Size + new Vector3(0, title, 0))).WaitAsync(WhileRunning);
     }
 
     /// <summary>Lets the player press a button of the info panel once. The hand stands low, so that the button's texts can be read.</summary>

@@ -39,8 +39,8 @@ public abstract class CoffeeTutorialRunner : BoardTutorialRunner
 
         private void PointOut()
         {
-            var place = _tokenWrapper.Token.Transform.Position.AsVector2();
-            TutorialMask.Show(new(place, Vector2.Zero, withScale: true, TutorialMask.MaskShape.Square), 0.15f, lesson.Board.Grid.Transform.WorldScale.X).Forget();
+            var (grid, place) = (lesson.Board.Grid, _tokenWrapper.Token.Transform.Position.AsVector2());
+            TutorialMask.Show(new(place, Vector2.Zero, withScale: true, TutorialMask.MaskShape.Square), grid.CellOf(_tokenWrapper).Transform, 0.15f, grid.Transform.WorldScale.X).Forget();
             TutorialHighLight.HighlightMessageBox<MentorMessageBox>();
         }
 

@@ -16,7 +16,7 @@ public sealed class TutorialMask : Component
         public MaskShape MaskShape = maskShape;
     }
 
-    private const float ZoomedIn = 1.3f, HoleStretch = 0.15f, GrowthTime = 0.3f;
+    private const float ZoomedIn = 1.3f, HoleStretch = 0.15f, GrowthTime = 0.3f, Margin = 0.4f;
     /// <summary>The sides of the smallest hole, and the width of its golden rim, in units of the world.</summary>
     private const float Smallest = 1.8f, Rim = 0.1f;
 
@@ -29,28 +29,46 @@ public sealed class TutorialMask : Component
     [Stored] private Sprite _squareMask = null!, _circleMask = null!, _triangleMask = null!, _ellipseMask = null!;
 
     private Tween? _change;
+    /// <summary>Finds the place and size of the hole anew, or null if it was given once and for all.</summary>
+    private Func<HighlightParams>? _fit;
 
     public static Vector3 BaseScale { get; } = new(2.3f);
 
     private static TutorialMask Instance => _instance != null ? _instance : Resources.Load<SceneObject>("Lessons/Mask")!.Copy().Get<TutorialMask>()!;
 
+    /// <summary>What is seen through the mask's hole, without the usual margin. Null if nothing is dark.</summary>
+    internal static Bounds? Lit
+    {
+        get
+        {
+            if (_instance == null || !_instance.Plane.Object.Active)
+                return null;
+            var (plane, slices) = (_instance.Plane, _instance._overlap.Slices);
+            var size = new Vector2(Smallest) * plane.LocalScale.X / BaseScale.X + 2 * plane.LocalScale.X * slices - new Vector2(2 * Margin);
+            return new(plane.Position, new(size, 0));
+        }
+    }
+
     private Transform Plane => _overlap.Transform;
 
     /// <summary>Darkens the screen except for a widget and a margin around it.</summary>
-    public static Task Show(Element element)
+    public static Task Show(Element element) => ShowAround(() =>
     {
         element.RecalculateBounds();
-        return ShowAround(element.Bounds);
-    }
+        return element.Bounds;
+    });
 
     /// <summary>Darkens the screen except for a widget, and follows the widget while it moves.</summary>
     public static Task ShowOn(Element element) => ShowOn(element, element.RecalculateBounds());
 
-    public static Task ShowOn(Element element, Bounds thing, float margin = 0.4f) =>
+    public static Task ShowOn(Element element, Bounds thing, float margin = Margin) =>
         Show(Around(thing, margin, MaskShape.Square), element.Transform, HoleStretch, 1);
 
     /// <summary>Darkens the screen except for an area of the world and a margin around it. The smallest hole is 1.8 units wide and high.</summary>
-    public static Task ShowAround(Bounds thing, float margin = 0.4f, MaskShape shape = MaskShape.Square) => Show(Around(thing, margin, shape), HoleStretch, 1);
+    public static Task ShowAround(Bounds thing, float margin = Margin, MaskShape shape = MaskShape.Square) => Show(Around(thing, margin, shape), HoleStretch, 1);
+
+    /// <summary>Darkens the screen except for a thing that is measured again when the window changes its shape.</summary>
+    public static Task ShowAround(Func<Bounds> thing, float margin = Margin) => KeepTo(thing, margin, ShowAround(thing(), margin));
 
     /// <summary>Darkens the screen except for a popup's button and the texts beside it, which say where the button leads.</summary>
     public static Task ShowInvitation(BaseButton button)
@@ -60,7 +78,7 @@ public sealed class TutorialMask : Component
             if (beside.ActiveSelf && beside.Get<Text>() is { Value.Length: > 0 } words)
                 lit = lit.Enclose(words.Renderer.Bounds);
         // A clock may stand close above the texts, so the light is only widened at the sides.
-        return ShowAround(new(lit.Center, lit.Size + new Vector3(0.6f, 0, 0)), margin: 0.1f);
+        return ShowAround(new Bounds(lit.Center, lit.Size + new Vector3(0.6f, 0, 0)), margin: 0.1f);
     }
 
     /// <summary>
@@ -77,7 +95,10 @@ public sealed class TutorialMask : Component
     }
 
     /// <summary>Moves the mask's hole to another area of the world.</summary>
-    public static Task MoveAround(Bounds thing, float margin = 0.4f, MaskShape shape = MaskShape.Square) => AddMask(Around(thing, margin, shape), HoleStretch);
+    public static Task MoveAround(Bounds thing, float margin = Margin, MaskShape shape = MaskShape.Square) => AddMask(Around(thing, margin, shape), HoleStretch);
+
+    /// <summary>Moves the mask's hole to a thing that is measured again when the window changes its shape.</summary>
+    public static Task MoveAround(Func<Bounds> thing) => KeepTo(thing, Margin, MoveAround(thing()));
 
     /// <summary>Darkens the screen except for a hole of any place, size and shape.</summary>
     /// <param name="multiplier">How far the hole's middle is stretched to each side, for each unit of the hole's size.</param>
@@ -102,14 +123,20 @@ public sealed class TutorialMask : Component
 
     public static Task AddMask(Vector3 position, Vector2 size, float multiplier) => Instance.Move(position.AsVector2(), size, multiplier);
 
-    /// <summary>Moves the mask together with what is seen through its hole.</summary>
+    /// <summary>Moves the mask together with what is seen through its hole, unless it finds its place itself.</summary>
     internal static void Shift(Vector2 way)
     {
-        if (_instance != null)
+        if (_instance != null && _instance._fit is null)
             _instance.Plane.Position += new Vector3(way, 0);
     }
 
     public static Task Hide() => _instance != null && _instance.Plane.Object.Active ? _instance.DoHide() : Task.CompletedTask;
+
+    private static Task KeepTo(Func<Bounds> thing, float margin, Task shown)
+    {
+        Instance._fit = () => Around(thing(), margin, MaskShape.Square);
+        return shown;
+    }
 
     /// <summary>The hole around a thing. It ends before the edge of the screen, so that its whole rim can be seen.</summary>
     private static HighlightParams Around(Bounds thing, float margin, MaskShape shape)
@@ -128,6 +155,19 @@ public sealed class TutorialMask : Component
         Object.KeepAcrossScenes();
         _overlap.SetAlpha(0);
         Plane.LocalScale = BaseScale;
+    }
+
+    protected override void OnEnable() => ScreenUtility.ResolutionChanged += OnResolutionChanged;
+    protected override void OnDisable() => ScreenUtility.ResolutionChanged -= OnResolutionChanged;
+
+    private void OnResolutionChanged(ScreenResolution resolution) => Reshaping.Follow(GoAlong, Alive).Forget();
+
+    private void GoAlong()
+    {
+        if (_fit?.Invoke() is not { } hole)
+            return;
+        Plane.Position = new(hole.Position, Plane.Position.Z);
+        _overlap.SetSize(hole.Size, HoleStretch);
     }
 
     private Task DoShow(HighlightParams hole, float multiplier, float scaleModifier)
@@ -157,6 +197,7 @@ public sealed class TutorialMask : Component
 
     private void Appear()
     {
+        _fit = null;
         _overlap.Follow(null);
         Plane.Object.SetLayer(LayerHelper.Tutorial, withChildren: true);
         Plane.Object.SetActive(true);
@@ -164,7 +205,8 @@ public sealed class TutorialMask : Component
 
     private async Task DoHide()
     {
-        // What the light followed may go back to its pool now.
+        // What was lit may go back to its pool now.
+        _fit = null;
         _overlap.Follow(null);
         // The lesson may end now, and outside of lessons its layer is not drawn.
         Plane.Object.SetLayer(LayerHelper.MessageBox, withChildren: true);

@@ -58,12 +58,23 @@ public sealed class MentorMessageBox : MessageBox<MentorMessageBox.MessageParams
 
     protected override Task DoShow()
     {
-        _frame.SetLocalScaleXY(MentorPlace.Scale);
-        _messageView.Transform.Position = new(MentorPlace.MoveIn(ViewParam.Position.AsVector2(), UiCamera!.SafeAreaRect), _messageView.Transform.Position.Z);
+        TakePlace(ViewParam.Position);
         return Task.WhenAll(_messageView.DoShow(ViewParam.Person, ViewParam.Emotion, ViewParam.Text), base.DoShow(), ShowBlur());
     }
 
+    protected override void OnEnable() => ScreenUtility.ResolutionChanged += OnResolutionChanged;
+    protected override void OnDisable() => ScreenUtility.ResolutionChanged -= OnResolutionChanged;
+
     protected override Task DoHide() => Task.WhenAll(base.DoHide(), _messageView.DoHide(), HideBlur());
+
+    private void OnResolutionChanged(ScreenResolution resolution) => Reshaping.Follow(GoAlong, Alive).Forget();
+    private void GoAlong() => TakePlace(TutorialMask.Lit is { } lit ? MentorPlace.Beside(lit, ViewParam.Position.Y) : ViewParam.Position);
+
+    private void TakePlace(Vector3 place)
+    {
+        _frame.SetLocalScaleXY(MentorPlace.Scale);
+        _messageView.Transform.Position = new(MentorPlace.MoveIn(place.AsVector2(), UiCamera!.SafeAreaRect), _messageView.Transform.Position.Z);
+    }
 
     private Task ShowBlur()
     {

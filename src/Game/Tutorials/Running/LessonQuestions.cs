@@ -10,6 +10,8 @@ public static class LessonQuestions
 
     /// <summary>The views that have been brought in front of the running lesson, each with its usual depth.</summary>
     private static readonly Dictionary<View, float> Lifted = [];
+    /// <summary>The classes of the popups that already waited for their turn when the touches were narrowed.</summary>
+    private static List<Type> _waiting = [];
     /// <summary>Whether a question of the game has closed to make way for another popup, which may still be loading.</summary>
     private static bool _leadsOn;
     private static (MentorMessageBox.MessageParams Speech, TutorialRunner? Lesson)? _interrupted;
@@ -51,13 +53,14 @@ public static class LessonQuestions
         return true;
     }
 
-    // Whatever a question leads to, such as the shop, comes forward as well, but not what the lesson itself has lit.
+    // Whatever a question leads to, such as the shop, comes forward as well, but not what the lesson itself has lit. So does a popup that
+    // the player had called before the lesson, and that opens only now.
     private static void OnOpenStart(View view)
     {
         var follows = Lifted.Count > 0 || _leadsOn;
         if (view is BasePopup)
             _leadsOn = false;
-        if (TutorialHighLight.IsTutorialCameraEnabled && (view is IAskedInLessons || (follows && !IsLit(view))))
+        if (TutorialHighLight.IsTutorialCameraEnabled && (view is IAskedInLessons || _waiting.Remove(view.Type) || (follows && !IsLit(view))))
             Lift(view);
     }
 
@@ -97,6 +100,7 @@ public static class LessonQuestions
     // A lesson may begin or narrow the touches again behind a question or another message box, and it may end before the answer.
     private static void OnCameraChanged(bool isNarrowed)
     {
+        _waiting = [.. BasePopup.Stack.Select(static request => request.Type)];
         if (!isNarrowed)
             foreach (var view in Lifted.Keys.ToArray())
                 Lower(view);

@@ -78,12 +78,17 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
         {
             if (!IsTableOpen || Table.GetTopPlayerView(0) is not { } first)
                 return;
-            var places = first.RecalculateBounds();
-            for (var place = 1; Table.GetTopPlayerView(place) is { Object.ActiveSelf: true } next; place++)
-                places = places.Enclose(next.RecalculateBounds());
-            TutorialMask.ShowAround(places).Forget();
-            await Tell(Texts.MessageBox.Tutorials.ButterflyEvent.LeaderboardTopPlaces, MentorPlace.Beside(places, Height));
+            TutorialMask.ShowAround(Places).Forget();
+            await Tell(Texts.MessageBox.Tutorials.ButterflyEvent.LeaderboardTopPlaces, MentorPlace.Beside(Places(), Height));
             Analytics.Step(TutorialStepName.Butterfly_event_leaderboard_top_places_dialog_clicked);
+
+            Bounds Places()
+            {
+                var places = first.RecalculateBounds();
+                for (var place = 1; Table.GetTopPlayerView(place) is { Object.ActiveSelf: true } next; place++)
+                    places = places.Enclose(next.RecalculateBounds());
+                return places;
+            }
         }
     }
 
@@ -96,7 +101,7 @@ public sealed class MergeCatchEventLeaderboardTutorial : BoardTutorialRunner
             if (IsTableOpen && Table.GetCurrentPlayerView() is { } own)
             {
                 var row = own.RecalculateBounds();
-                TutorialMask.MoveAround(row).Forget();
+                TutorialMask.MoveAround(own.RecalculateBounds).Forget();
                 var way = row.Size.Y / 2 + Distance;
                 await Tell(Texts.MessageBox.Tutorials.ButterflyEvent.LeaderboardCurrentPlace, MentorPlace.Beside(row, row.Center.Y + (row.Center.Y < 0 ? way : -way)));
                 Analytics.Step(TutorialStepName.Butterfly_event_leaderboard_player_place_dialog_clicked);

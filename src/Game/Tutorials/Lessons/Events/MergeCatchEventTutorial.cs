@@ -100,7 +100,7 @@ public sealed class MergeCatchEventTutorial : TutorialRunner
             await Board.Grid.ShowRow(holder.J).WaitAsync(WhileRunning);
             if (!holder.HasToken || holder.TokenData != chosen)
                 return;
-            TutorialMask.Show(new(holder.Position2D, Vector2.Zero, withScale: true, TutorialMask.MaskShape.Square), 0.15f, Board.Grid.Transform.WorldScale.X).Forget();
+            TutorialMask.Show(new(holder.Position2D, Vector2.Zero, withScale: true, TutorialMask.MaskShape.Square), Board.Grid.CellOf(holder).Transform, 0.15f, Board.Grid.Transform.WorldScale.X).Forget();
             await Tell(Texts.MessageBox.Tutorials.ButterflyEvent.FirstButterfly, MentorPlace.Above(holder));
             Analytics.Step(TutorialStepName.Butterfly_event_first_dialog_clicked);
             TutorialMask.Hide().Forget();

@@ -58,10 +58,10 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
             if (Club is not { LevelsListView: { } list } club)
                 return;
             // The light includes the ribbons above the rows, which reach down to the foot of the screen.
-            var rows = list.BoxCollider!.Bounds.Enclose(club.ActivateButton.Collider!.Bounds);
-            await TutorialMask.ShowAround(rows, margin: 0).WaitAsync(WhileRunning);
+            Bounds Rows() => list.BoxCollider!.Bounds.Enclose(club.ActivateButton.Collider!.Bounds);
+            await TutorialMask.ShowAround(Rows, margin: 0).WaitAsync(WhileRunning);
             await list.DoShow(0, ListView.AnchorPosition.StartListArea, ScrollTime, Eases.InOutSine).WaitAsync(WhileRunning);
-            await TellAndWait(Texts.MessageBox.Tutorials.BattlePass.RewardsList, ChatEmotion.Happy, MentorPlace.Beside(rows, rows.Center.Y), TutorialStepName.Battle_pass_rewards_dialog_clicked);
+            await TellAndWait(Texts.MessageBox.Tutorials.BattlePass.RewardsList, ChatEmotion.Happy, MentorPlace.Beside(Rows(), Rows().Center.Y), TutorialStepName.Battle_pass_rewards_dialog_clicked);
             if (Club?.FreeRewardSlot is { IsCollectable: true } slot)
                 await Collect(slot);
         }
@@ -89,9 +89,8 @@ public sealed class BattlePassTutorialRunner : TutorialRunner
         {
             if (Club is not { } club)
                 return;
-            var quests = club.TasksBounds;
-            await TutorialMask.ShowAround(quests, margin: 0).WaitAsync(WhileRunning);
-            await TellAndWait(Texts.MessageBox.Tutorials.BattlePass.TasksList, ChatEmotion.Normal, MentorPlace.Below(quests), TutorialStepName.Battle_pass_tasks_dialog_clicked);
+            await TutorialMask.ShowAround(() => club.TasksBounds, margin: 0).WaitAsync(WhileRunning);
+            await TellAndWait(Texts.MessageBox.Tutorials.BattlePass.TasksList, ChatEmotion.Normal, MentorPlace.Below(club.TasksBounds), TutorialStepName.Battle_pass_tasks_dialog_clicked);
         }
     }
 

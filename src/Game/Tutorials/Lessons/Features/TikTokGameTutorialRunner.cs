@@ -89,15 +89,14 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
         {
             OnStarted();
             var trends = page.ContainerTrendLabels;
-            // The labels have only just been given their texts, so their bounds are out of date.
-            trends.RecalculateBounds();
-            var place = MentorPlace.Beside(trends.Bounds, Height);
-            await TellAndWait(Texts.MessageBox.Tutorials.PicPocGives, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_2_clicked);
+            await TellAndWait(Texts.MessageBox.Tutorials.PicPocGives, ChatEmotion.Happy, Beside(trends), TutorialStepName.Tiktok_dera_msg_2_clicked);
             await TutorialMask.Show(trends).WaitAsync(WhileRunning);
-            await TellAndWait(Texts.MessageBox.Tutorials.ThisIsCurrent, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_3_clicked);
-            await TellAndWait(Texts.MessageBox.Tutorials.OnlyCoolTrends, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_4_clicked);
+            await TellAndWait(Texts.MessageBox.Tutorials.ThisIsCurrent, ChatEmotion.Happy, Beside(trends), TutorialStepName.Tiktok_dera_msg_3_clicked);
+            await TellAndWait(Texts.MessageBox.Tutorials.OnlyCoolTrends, ChatEmotion.Happy, Beside(trends), TutorialStepName.Tiktok_dera_msg_4_clicked);
             OnCompleted();
         }
+
+        private static Vector3 Beside(Element trends) => MentorPlace.Beside(trends.RecalculateBounds(), Height);
 
         private void StopListening()
         {
@@ -127,10 +126,8 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
                 OnCompleted();
                 return;
             }
-            var lit = page.Question;
-            foreach (var choice in choices)
-                lit = lit.Enclose(choice.Button.Collider!.Bounds);
-            await TutorialMask.MoveAround(lit).WaitAsync(WhileRunning);
+            Bounds Lit() => choices.Aggregate(page.Question, static (lit, choice) => lit.Enclose(choice.Button.Collider!.Bounds));
+            await TutorialMask.MoveAround(Lit).WaitAsync(WhileRunning);
             var isSaid = false;
             Action goOn = () => isSaid = true;
             Say(new()
@@ -138,7 +135,7 @@ public sealed class TikTokGameTutorialRunner : TutorialRunner
                 Person = Person.Dera,
                 Emotion = ChatEmotion.Happy,
                 Text = Texts.MessageBox.Tutorials.NowPickCool,
-                Position = MentorPlace.Beside(lit, -4),
+                Position = MentorPlace.Beside(Lit(), -4),
                 Opened = goOn,
                 Rejected = goOn,
                 Dropped = goOn,

@@ -16,7 +16,7 @@ public sealed class ParentTutorialRunner : BoardTutorialRunner
             HoldInPlace(holder);
             await Board.Grid.ShowRow(holder.J).WaitAsync(WhileRunning);
             Board.SelectedToken = holder;
-            TutorialMask.Show(new(holder.Position2D, Vector2.Zero, withScale: true, TutorialMask.MaskShape.Square), 0.15f, Board.Grid.Transform.WorldScale.X).Forget();
+            TutorialMask.Show(new(holder.Position2D, Vector2.Zero, withScale: true, TutorialMask.MaskShape.Square), Board.Grid.CellOf(holder).Transform, 0.15f, Board.Grid.Transform.WorldScale.X).Forget();
             await Tell(Texts.MessageBox.Tutorials.RunOut, MentorPlace.Above(holder));
             Analytics.Step(TutorialStepName.Merge_parent_zudo_msg_1_clicked);
         }

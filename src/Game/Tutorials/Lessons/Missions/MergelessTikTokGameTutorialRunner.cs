@@ -20,14 +20,14 @@ public sealed class MergelessTikTokGameTutorialRunner : TutorialRunner
         private async Task Describe()
         {
             var trends = BasePage.GetPage<TikTokPage>()!.ContainerTrendLabels;
-            trends.RecalculateBounds();
-            var place = MentorPlace.Beside(trends.Bounds, SpeechHeight);
-            await TellAndWait(Texts.MessageBox.Tutorials.PicPocGives, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_2_clicked);
+            await TellAndWait(Texts.MessageBox.Tutorials.PicPocGives, ChatEmotion.Happy, Beside(trends), TutorialStepName.Tiktok_dera_msg_2_clicked);
             await TutorialMask.Show(trends).WaitAsync(WhileRunning);
-            await TellAndWait(Texts.MessageBox.Tutorials.ThisIsCurrent, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_3_clicked);
-            await TellAndWait(Texts.MessageBox.Tutorials.OnlyCoolTrends, ChatEmotion.Happy, place, TutorialStepName.Tiktok_dera_msg_4_clicked);
+            await TellAndWait(Texts.MessageBox.Tutorials.ThisIsCurrent, ChatEmotion.Happy, Beside(trends), TutorialStepName.Tiktok_dera_msg_3_clicked);
+            await TellAndWait(Texts.MessageBox.Tutorials.OnlyCoolTrends, ChatEmotion.Happy, Beside(trends), TutorialStepName.Tiktok_dera_msg_4_clicked);
             OnCompleted();
         }
+
+        private static Vector3 Beside(Element trends) => MentorPlace.Beside(trends.RecalculateBounds(), SpeechHeight);
     }
 
     private sealed class TryTrendStep(TutorialId lesson) : TutorialStep(lesson)
@@ -61,15 +61,15 @@ public sealed class MergelessTikTokGameTutorialRunner : TutorialRunner
                 OnCompleted();
                 return;
             }
-            var all = cards.Select(static card => card.Button.Collider!.Bounds).Aggregate(static (sum, card) => sum.Enclose(card));
-            await TutorialMask.MoveAround(all).WaitAsync(WhileRunning);
+            Bounds Lit() => cards.Select(static card => card.Button.Collider!.Bounds).Aggregate(static (sum, card) => sum.Enclose(card));
+            await TutorialMask.MoveAround(Lit).WaitAsync(WhileRunning);
             TutorialHand.DoPointTo(_correct.Button).Forget();
             Say(new()
             {
                 Person = Person.Dera,
                 Emotion = ChatEmotion.Happy,
                 Text = Texts.MessageBox.Tutorials.NowPickCool,
-                Position = MentorPlace.Beside(all, SpeechHeight),
+                Position = MentorPlace.Beside(Lit(), SpeechHeight),
                 Opened = TakePress,
                 Rejected = TakePress,
                 Dropped = TakePress,

@@ -34,21 +34,20 @@ public sealed class SelectFurnitureStep(TutorialId lesson, TutorialRunner.Analyt
             return;
         // The whole panel is lit, because the button that takes a card appears in it when the player tries the first one.
         TutorialHighLight.Highlight(_panel);
-        var cards = _panel.OptionButtons[0].PreviewButton.Collider!.Bounds;
-        foreach (var card in _panel.OptionButtons)
-            cards = cards.Enclose(card.PreviewButton.Collider!.Bounds);
-        TutorialMask.ShowAround(cards).Forget();
+        TutorialMask.ShowAround(Cards).Forget();
         Say(new()
         {
             Person = Person.Dera,
             Emotion = ChatEmotion.Normal,
             Text = Texts.MessageBox.Tutorials.ReadyForFurnishing,
-            Position = MentorPlace.Beside(cards, SpeechHeight),
+            Position = MentorPlace.Beside(Cards(), SpeechHeight),
             Opened = () => CloseWhenTried().Forget(),
             Closed = PutSpeechAway,
             Rejected = PutSpeechAway,
             Dropped = PutSpeechAway,
         });
+
+        Bounds Cards() => _panel.OptionButtons.Select(static card => card.PreviewButton.Collider!.Bounds).Aggregate(static (all, card) => all.Enclose(card));
     }
 
     // The player may have tried a card before the speech was open.
