@@ -73,7 +73,10 @@ public sealed record Belongings(DateTime Time, bool IsActing, List<Belongings.It
             new("storage cells", board.StorageCellsCount, [board.RelativeFilePath], IsLasting: true),
             .. waiting.GroupBy(static gift => $"waiting {gift.TokenType}:{gift.TokenLevel}", static gift => gift.Amount).Select(gift => new Item(gift.Key, gift.Sum(), [gifts.RelativeFilePath, purchases])),
             .. all.Where(static token => TokenHelper.IsParent(token.Type) && !TokenHelper.IsDisposableParent(token.Type)).GroupBy(static token => token.Type, static token => 1L << token.Level - 1)
-                .Select(pieces => new Item($"pieces of {pieces.Key}", pieces.Sum(), [board.RelativeFilePath, gifts.RelativeFilePath], IsLasting: !IsLent(pieces.Key), IsMark: IsLent(pieces.Key))),
+                .Select(pieces => new Item($"pieces of {pieces.Key}", pieces.Sum(), [board.RelativeFilePath, gifts.RelativeFilePath], IsLasting: !IsLent(pieces.Key) && !ConstantsConfig.IsLinearFlow, IsMark: IsLent(pieces.Key))),
+            // In the flow with missions, a generator can be sold while there is a better one of its kind.
+            .. all.Where(static token => TokenHelper.IsParent(token) && !TokenHelper.IsDisposableParent(token.Type)).GroupBy(static token => token.Type, static token => token.Level)
+                .Select(levels => new Item($"best {levels.Key}", levels.Max(), [board.RelativeFilePath, gifts.RelativeFilePath], IsLasting: !IsLent(levels.Key), IsMark: IsLent(levels.Key))),
             .. currencies.Select(currency => new Item($"{currency}", PlayerDataManager.GetQuantity(currency) + Owed(owed, currency), [PlayerDataManager.Instance.RelativeFilePath, purchases])),
             .. NarrativeDataManager.Instance.Data.StoryData.SelectMany(static story => story.PurchasedSlices,
                 static (story, slice) => new Item($"part {slice + 1} of {story.Id}", 1, [NarrativeDataManager.Instance.RelativeFilePath], IsLasting: true)),

@@ -7,8 +7,11 @@ namespace Lumora.Playthrough;
 /// <summary>Follows any lesson as it wants to be followed: drags as its hand does, and taps what is lit.</summary>
 public static class LessonPlay
 {
-    /// <summary>Whether a lesson holds the screen, and no message must be answered first.</summary>
-    public static bool IsDue => TutorialHighLight.IsTutorialCameraEnabled && BaseMessageBox.Top is not IAskedInLessons && BasePopup.Top is not IAskedInLessons;
+    /// <summary>The view that the game has brought in front of a lesson, or null. It must be answered first, and nothing else can be touched.</summary>
+    public static View? Question => TutorialHighLight.IsTutorialCameraEnabled ? Array.Find<View?>([BaseMessageBox.Top, BasePopup.Top], IsBroughtForward) : null;
+
+    /// <summary>Whether a lesson holds the screen.</summary>
+    public static bool IsDue => TutorialHighLight.IsTutorialCameraEnabled && Question is null;
 
     public static async Task Follow(SensiblePlayer she)
     {
@@ -34,6 +37,9 @@ public static class LessonPlay
         await she.Do(Deeds.Lesson, $"{lesson}, {step?.GetType().Name}", 0.8, gesture, () => TutorialController.CurrentRunner?.Queue.Current != step || BaseMessageBox.Top != speech
             || PlayerDataManager.GetQuantity(Currency.Energy) != energy || speech is { ViewState: not ViewState.Opened } || !TutorialHighLight.IsTutorialCameraEnabled || FindGesture(she.Hand) is null);
     }
+
+    // The views of the lesson itself are lit.
+    private static bool IsBroughtForward(View? view) => view != null && view.Object.Layer == LayerHelper.Tutorial && !TutorialHighLight.IsHighlighted(view.Object);
 
     // In a scene that plays, the hand only shows what can be done later.
     private static Func<Task>? FindGesture(Player hand) => SensiblePlayer.IsHeldUp ? null : TrialLessons.FindGesture(hand);

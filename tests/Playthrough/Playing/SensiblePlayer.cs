@@ -56,7 +56,7 @@ public sealed class SensiblePlayer(int seed, Diary diary)
 
     /// <summary>The view that the player faces, or null while it opens or closes. The box that follows an ad counts although it holds up a change of
     /// pages.</summary>
-    public static View? Facing => ((View?)BaseMessageBox.Top ?? (View?)BasePopup.Top ?? BasePage.TopPage) is { ViewState: ViewState.Open or ViewState.Opened } view
+    public static View? Facing => (LessonPlay.Question ?? BaseMessageBox.Top ?? (View?)BasePopup.Top ?? BasePage.TopPage) is { ViewState: ViewState.Open or ViewState.Opened } view
         && view is not LoadingPage && (!BasePage.OpenInProgress || view is NoAdsMessageBox) ? view : null;
 
     /// <summary>The open ad, purchase dialog or support page of the SDK, or null. It is no view, and lies above all of them.</summary>

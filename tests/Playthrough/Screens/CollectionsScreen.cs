@@ -43,8 +43,17 @@ public sealed class CollectionsScreen : KnownScreen<CollectionsPopup>
         if (category.GetButtonWithNotification(ignoreCurrent: true) is { } tab)
             return she.Do(Deeds.Button, tab.Name, 0.5, () => she.Tap(tab), () => tab.IsSelected);
         var waiting = Waiting;
-        return (category.GetButtonWithNotification(ignoreCurrent: false) as TokensTabButton)?.GetUncollectedReward(checkVisibility: true)?.Object.Get<TokensCollectionItem>() is { } find
+        var page = category.GetButtonWithNotification(ignoreCurrent: false) as TokensTabButton;
+        return page?.GetUncollectedReward(checkVisibility: true)?.Object.Get<TokensCollectionItem>() is { } find
             ? she.Do(Deeds.Find, $"{find.Type}:{find.Level}", 0.1, () => she.Tap(find), () => Waiting < waiting)
-            : she.Idle("seconds watching the album");
+            : LookFurther(she, page);
+    }
+
+    // The page glides to the next find by itself. Whoever has scrolled away from it scrolls back.
+    private static async Task LookFurther(SensiblePlayer she, TokensTabButton? page)
+    {
+        if (!SensiblePlayer.IsHeldUp && page?.TabContainer.GetNearestPlaceholder<TokensCollectionViewPlaceholder>(static card => card.UncollectedLevels.Any()) is { } card)
+            await she.ScrollTo(card.GetUncollectedReward()?.Object.Get<TokensCollectionItem>() ?? (Component)card, page.TabContainer.AllBelow<AlbumListView>()[0], reach: 0.45f);
+        await she.Idle("seconds watching the album");
     }
 }
