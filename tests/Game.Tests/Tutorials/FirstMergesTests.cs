@@ -83,6 +83,17 @@ public class FirstMergesTests : PlayedGameTest
         Assert.That((Scene.FindAll<TutorialMaskPlane>().Single().Transform.Position - card.ShownBounds.Center).AsVector2().Length(), Is.LessThan(0.01f));
     }, limit: 200);
 
+    [Test]
+    public void TheLightStaysOnThePairWhenTheWindowChangesItsShape() => Run.Play(async () =>
+    {
+        TrialLessons.Unlearn(TutorialId.Merge);
+        await Follow(until: static () => Scene.FindAll<TutorialHandView>().Any(static hand => hand.Way is not null));
+        Player.Resize(540, 720);
+        await Wait.Seconds(2, Game.Running);
+        var middle = (Grid.GetTokenPosition(3, 4) + Grid.GetTokenPosition(4, 4)) / 2;
+        Assert.That(Vector2.Distance(Scene.FindAll<TutorialMaskPlane>().Single().Transform.Position.AsVector2(), middle), Is.LessThan(0.01f));
+    }, limit: 200);
+
     private async Task Follow(Func<bool> until)
     {
         while (!until())

@@ -7,6 +7,9 @@ public sealed class PhoneListView : LockableVerticalListView
 
     [Stored] private Transform _upperEdge = null!;
 
+    /// <summary>Where the container stood in the last frame if the list was not scrolled.</summary>
+    private float _start;
+
     /// <summary>Whether the player can scroll the list. Off while a lesson points at a row.</summary>
     public bool CanScroll { get; set; } = true;
 
@@ -14,6 +17,12 @@ public sealed class PhoneListView : LockableVerticalListView
     {
         if (CanScroll)
             base.OnScroll(scrollDelta);
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        _start = 0;
     }
 
     protected override void OnWake()
@@ -24,12 +33,12 @@ public sealed class PhoneListView : LockableVerticalListView
 
     protected override void OnLateUpdate()
     {
-        // The phone's head moves with the screen's notch.
-        var indent = Position.Y + HalfLength - _upperEdge.Position.Y;
-        if (MathF.Abs(indent - TopIndent) > 0.01f)
+        if (Count > 0)
         {
-            Container.SetLocalPositionY(Container.LocalPosition.Y + TopIndent - indent);
-            TopIndent = indent;
+            // The phone's head moves with the window's edge and the screen's notch, and the rows go along.
+            TopIndent = Position.Y + HalfLength - _upperEdge.Position.Y;
+            Container.SetLocalPositionY(Container.LocalPosition.Y + ContainerMinPosition - _start);
+            _start = ContainerMinPosition;
         }
         if (!CanScroll)
             StopScrolling();

@@ -98,7 +98,7 @@ public sealed class TutorialMask : Component
     public static Task MoveAround(Bounds thing, float margin = Margin, MaskShape shape = MaskShape.Square) => AddMask(Around(thing, margin, shape), HoleStretch);
 
     /// <summary>Moves the mask's hole to a thing that is measured again when the window changes its shape.</summary>
-    public static Task MoveAround(Func<Bounds> thing) => KeepTo(thing, Margin, MoveAround(thing()));
+    public static Task MoveAround(Func<Bounds> thing, float margin = Margin) => KeepTo(thing, margin, MoveAround(thing(), margin));
 
     /// <summary>Darkens the screen except for a hole of any place, size and shape.</summary>
     /// <param name="multiplier">How far the hole's middle is stretched to each side, for each unit of the hole's size.</param>

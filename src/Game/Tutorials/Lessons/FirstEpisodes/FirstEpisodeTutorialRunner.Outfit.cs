@@ -89,7 +89,7 @@ public abstract partial class FirstEpisodeTutorialRunner
         private async Task TopUp()
         {
             var purse = MainTopBar.BucksBar;
-            TutorialMask.MoveAround(purse.Collider!.Bounds).Forget();
+            TutorialMask.MoveAround(() => purse.Collider!.Bounds).Forget();
             TutorialDataManager.CompleteTutorialStep(TutorialId.Bucks);
             await purse.DoShow(LayerHelper.Page, 0).WaitAsync(_choosing.Token);
             await Tell(Texts.MessageBox.Tutorials.WoahYoureBroke, ChatEmotion.Surprise, 4);
@@ -170,7 +170,7 @@ public abstract partial class FirstEpisodeTutorialRunner
         }
 
         // The margin makes the light as wide as the screen.
-        private Task ShowPanel() => TutorialMask.ShowAround(_page.Panel.Bounds, margin: 1.2f);
+        private Task ShowPanel() => TutorialMask.ShowAround(_page.Panel.RecalculateBounds, margin: 1.2f);
 
         private static void Report(int message) => Analytics.Step($"zudo_msg_{message}_click");
 

@@ -52,7 +52,7 @@ public sealed partial class DecorTutorialRunner
             TutorialDataManager.CompleteTutorialStep(TutorialId.Navigation);
             var page = BasePage.GetPage<MainPage>()!;
             await page.ShowNavigationBar().WaitAsync(WhileRunning);
-            TutorialMask.ShowAround(page.Navigation.Bounds, margin: 0.1f).Forget();
+            TutorialMask.ShowAround(() => page.Navigation.Bounds, margin: 0.1f).Forget();
             Tell(Texts.MessageBox.Tutorials.CoolHouse, ChatEmotion.Surprise, new(0, 2, 0), TutorialStepName.FTUE_decor_dera_msg_5_clicked, OnCompleted);
         }
     }

@@ -39,7 +39,7 @@ public sealed class HouseTutorialRunner : BaseHouseTutorialRunner
         private static async Task ShowBucks()
         {
             var bar = MainTopBar.BucksBar;
-            TutorialMask.ShowAround(bar.Collider!.Bounds).Forget();
+            TutorialMask.ShowAround(() => bar.Collider!.Bounds).Forget();
             TutorialDataManager.CompleteTutorialStep(TutorialId.Bucks);
             await bar.DoShow(LayerHelper.Page, 0);
         }

@@ -62,6 +62,15 @@ public abstract class BaseMergeTutorialRunner : TutorialRunnerWithDependency
 
     protected abstract void Fill(bool startFromMainPage);
 
+    /// <summary>The smallest area of the world in which all these cells lie.</summary>
+    protected static Bounds BoundsOf(params (int I, int J)[] cells)
+    {
+        var half = new Vector3(Grid.CellSize * Grid.Transform.WorldScale.X / 2);
+        var places = Array.ConvertAll(cells, static cell => new Vector3(Grid.GetTokenPosition(cell.I, cell.J), 0));
+        var (min, max) = (places.Aggregate(Vector3.Min) - half, places.Aggregate(Vector3.Max) + half);
+        return new((min + max) / 2, max - min);
+    }
+
     private void OpenMainPage(ViewParam? asked)
     {
         var param = asked as MainPage.MainPageParams ?? new();

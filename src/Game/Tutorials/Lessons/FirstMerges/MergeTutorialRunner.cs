@@ -50,12 +50,12 @@ public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
 
     private sealed class DragStep() : BaseDragStep(Keys.MessageBox.Tutorials.LetsStartOnes, First, Second, 1)
     {
-        protected override void ShowPlace() => TutorialMask.ShowAround(BoundsOf(First, Second)).Forget();
+        protected override void ShowPlace() => TutorialMask.ShowAround(static () => BoundsOf(First, Second)).Forget();
     }
 
     private sealed class DragStep2() : BaseDragStep(Keys.MessageBox.Tutorials.KeepMerging, Second, Third, 2)
     {
-        protected override void ShowPlace() => TutorialMask.MoveAround(BoundsOf(Third, Second, Machine)).Forget();
+        protected override void ShowPlace() => TutorialMask.MoveAround(static () => BoundsOf(Third, Second, Machine)).Forget();
     }
 
     private sealed class DragStep3() : BaseDragStep(Keys.MessageBox.Tutorials.BTWWeb, Third, Machine, 3);
@@ -164,7 +164,7 @@ public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
             await MergeTutorialRunner_V2.ShowCard(card).WaitAsync(WhileRunning);
             MainTopBar.StarsBar.DoShowForce().Forget();
             foreach (var holder in card.Items.SelectMany(static target => Grid.FindAll(target.TokenType, target.Level)).Distinct())
-                await TutorialMask.MoveAround(BoundsOf((holder.I, holder.J))).WaitAsync(WhileRunning);
+                await TutorialMask.MoveAround(() => BoundsOf((holder.I, holder.J))).WaitAsync(WhileRunning);
         }
 
         protected override bool IsDone => TaskDataManager.GetTasks().Count == 0;
@@ -214,13 +214,5 @@ public sealed class MergeTutorialRunner : BaseMergeTutorialRunner
         if (startFromMainPage)
             Queue.Add(new MainPageStep());
         Queue.Add(new IntroStep(), new DragStep(), new DragStep2(), new DragStep3(), new SpawnFirstStep(), new MergeStep(_slotId), new CompleteTaskStep(this));
-    }
-
-    private static Bounds BoundsOf(params (int I, int J)[] cells)
-    {
-        var half = new Vector3(Grid.CellSize * Grid.Transform.WorldScale.X / 2);
-        var places = Array.ConvertAll(cells, static cell => new Vector3(Grid.GetTokenPosition(cell.I, cell.J), 0));
-        var (min, max) = (places.Aggregate(Vector3.Min) - half, places.Aggregate(Vector3.Max) + half);
-        return new((min + max) / 2, max - min);
     }
 }

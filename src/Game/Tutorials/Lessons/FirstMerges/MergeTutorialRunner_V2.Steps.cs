@@ -8,8 +8,6 @@ namespace Lumora.Tutorials;
 // This part of the class has the steps from the play button to the first order.
 public sealed partial class MergeTutorialRunner_V2
 {
-    private const float HoleStretch = 0.15f;
-
     private sealed class MainPageStep(MergeTutorialRunner_V2 lesson) : PlayButtonStep(lesson.Id, lesson._person, Analytics);
 
     /// <summary>The step that opens the board as it was on the first day, without its home button.</summary>
@@ -46,9 +44,8 @@ public sealed partial class MergeTutorialRunner_V2
         {
             OnStarted();
             var place = MergeGrid.IsSmallField ? Lesson._smallFieldDragPosition : Lesson._defaultDragPosition;
-            var scale = Grid.Transform.WorldScale.X;
-            var left = Grid.GetTokenPosition((int)place.X, (int)place.Y);
-            Show(new(left + new Vector2(scale * Grid.CellSize / 2, 0), new(2.1f * scale, -0.6f * scale), withScale: true, MaskShape.Square), HoleStretch, 1).Forget();
+            var (i, j) = ((int)place.X, (int)place.Y);
+            ShowAround(() => BoundsOf((i, j), (i + 1, j)), margin: 0).Forget();
             SayAndAwait(Texts.MessageBox.Tutorials.LetsStartOnes, async () =>
             {
                 await DragTutorial(Lesson._parentType, 1, includeBoxed: false);
@@ -199,7 +196,7 @@ public sealed partial class MergeTutorialRunner_V2
 
     /// <summary>Lights a cell and its neighbours.</summary>
     private static void LightAround(int i, int j) =>
-        AddMask(new(Grid.GetTokenPosition(i, j), 0), new Vector2(3 * Grid.CellSize * Grid.Transform.WorldScale.X), HoleStretch).Forget();
+        MoveAround(() => BoundsOf((i - 1, j - 1), (i + 1, j + 1)), margin: 0).Forget();
 
     /// <summary>Lights an order, and follows it while it slides into its place.</summary>
     internal static Task ShowCard(TaskListElement card) => ShowOn(card, card.ShownBounds, margin: 0.2f);
