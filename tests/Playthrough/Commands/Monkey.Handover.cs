@@ -127,8 +127,12 @@ public sealed partial class Monkey
             var view = await SensiblePlayer.Look();
             // The level's counter waits for the claim, and a player who hurries past the main page gets the popup at the next visit there.
             var isLevelDue = view is LevelUpPopup || BasePopup.Stack.Any(static waiting => waiting.Type == typeof(LevelUpPopup)) || (LevelManager.IsUpdateRequired && view is not MainPage);
+            // A story's reward is paid before its popup opens, but flies to its counter only when the player taps one of the popup's buttons.
+            var reward = (view as StoryCompletePopup)?.ViewParam;
             // The picnic's counter waits for its own popup.
-            var counters = MainTopBar.GetShowedCurrencies().Select(static currency => MainTopBar.Get(currency)!).Where(bar => bar.NeedUpdate && view is not Events.AdditionalGridEventLevelUpPopup && !(bar is LevelBar && isLevelDue))
+            var counters = MainTopBar.GetShowedCurrencies().Select(static currency => MainTopBar.Get(currency)!)
+                .Where(bar => bar.NeedUpdate && view is not Events.AdditionalGridEventLevelUpPopup && !(bar is LevelBar && isLevelDue)
+                    && !(bar.Currency == reward?.RewardCurrency && bar.Value + reward.RewardAmount == bar.CurrencyValue))
                 .Select(static bar => $"the counter of {bar.Currency} shows {bar.Value} for {bar.CurrencyValue}");
             if (counters.Concat(KnownScreen.Of(view.Type)?.Disorder() ?? []).FirstOrDefault() is not { } fault)
                 return;
