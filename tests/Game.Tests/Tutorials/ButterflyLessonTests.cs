@@ -50,6 +50,17 @@ public class ButterflyLessonTests : HomeTest
     });
 
     [Test]
+    public void WhatIsOnItsWayWhenALessonBeginsCanBeClosedAsSoonAsItOpens() => AtHome(async () =>
+    {
+        MainTopBar.StarsBar.OnClick();
+        TutorialHighLight.SetTutorialCameraLayer();
+        await Until(static () => BasePopup.Top is FlowPopup { ViewState: ViewState.Opened });
+        var called = BasePopup.Get<FlowPopup>()!;
+        await Player.Tap(Player.PlaceOf(called.BackButton!.Object));
+        Assert.That(called.ViewState, Is.Not.EqualTo(ViewState.Opened));
+    });
+
+    [Test]
     public void WhenTheCountEndsTheInvitationIsAnOrdinaryOne() => AtHome(async () =>
     {
         await Invite();

@@ -10,7 +10,7 @@ public static class LessonQuestions
 
     /// <summary>The views that have been brought in front of the running lesson, each with its usual depth.</summary>
     private static readonly Dictionary<View, float> Lifted = [];
-    /// <summary>The classes of the popups that already waited for their turn when the touches were narrowed.</summary>
+    /// <summary>The classes of the popups that had been asked for when the touches were narrowed, and had not begun to open.</summary>
     private static List<Type> _waiting = [];
     /// <summary>Whether a question of the game has closed to make way for another popup, which may still be loading.</summary>
     private static bool _leadsOn;
@@ -100,7 +100,7 @@ public static class LessonQuestions
     // A lesson may begin or narrow the touches again behind a question or another message box, and it may end before the answer.
     private static void OnCameraChanged(bool isNarrowed)
     {
-        _waiting = [.. BasePopup.Stack.Select(static request => request.Type)];
+        _waiting = [.. BasePopup.Awaited];
         if (!isNarrowed)
             foreach (var view in Lifted.Keys.ToArray())
                 Lower(view);

@@ -21,6 +21,9 @@ public abstract class BasePopup : QueuedView<BasePopup>, IQueuedViewKind
     /// <summary>The waiting requests, the next one first. Emptying the stack tells each of them that it is dropped.</summary>
     public static PopupStack<Container> Stack { get; } = new(static request => request.Param?.Dropped.Raise());
 
+    /// <summary>The classes of the popups that have been asked for and have not begun to open: the one on its way, then those that wait.</summary>
+    public static IEnumerable<Type> Awaited => Stack.Prepend(Top == null ? Active : null).OfType<Container>().Select(static request => request.Type);
+
     /// <summary>Whether no popup is on screen, on its way there or waiting.</summary>
     public static bool IsStackEmpty => Active is null && Stack.Count == 0;
     public static bool OpenInProgress => Top is { State: ViewState.Opening };
