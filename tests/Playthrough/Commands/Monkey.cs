@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Lumora.Meta;
 using Lumora.Online;
+using Velmoran.AssetManagement;
 
 namespace Lumora.Playthrough;
 
@@ -60,7 +61,7 @@ public sealed partial class Monkey(int seed, Diary diary, bool isQuick = false)
         var way = isQuick ? QuickWay : new(Romp, 40, [1 / 120.0, 1 / 60.0, 1 / 60.0, 1 / 30.0, 1 / 12.0], 1 / 30.0, Restarts: 4);
         var (played, stretches) = (0.0, 0);
         using var folder = Flow is null ? null : RemoteFlow.MakeFolder(Flow, start);
-        using var handset = _handset = new Handset(seed) { Folder = folder?.Path, HasAds = true, ExpectedErrors = [FullBoard], FrameEnded = isQuick ? Watch : null };
+        using var handset = _handset = new Handset(seed) { Folder = folder?.Path, HasAds = true, ExpectedErrors = [FullBoard, nameof(InternetReachabilityException)], FrameEnded = isQuick ? Watch : null };
         if (start is not null)
             (handset.Files, handset.Now) = (start.Files, start.Now);
         Launch(handset);
